@@ -346,7 +346,7 @@ class Order:
         for (article, size, quantity), line in zip(self.wanted, self.lines):
             came = quantity - (short and chance.random() < 0.2)
             article.move(size, came)
-            line |= {"pedet_cant_real": came, "pedet_fechaent": day, "estped_pk": 3 if came == quantity else 4}
+            line |= {"pedet_cant_real": came, "pedet_fechaent": day, "pedet_iva": article.vat, "estped_pk": 3 if came == quantity else 4}
             net += article.cost * came
             gross += article.cost * came * (1 + article.vat / 100)
         number, gross = self.head["pecab_pk"], rounded(gross)
@@ -392,8 +392,6 @@ class Line:
         price = article.price - article.price * self.discount / 100
         self.net = rounded(price / (1 + article.vat / 100), 3) * sign
         self.amount = rounded(price * sign + self.net * self.rate / 100, 3) * abs(quantity)
-        self.base = rounded(self.amount / (1 + (article.vat + self.rate) / 100), 3)
-        self.surcharge = rounded(self.base * self.rate / 100, 3)
 
 
 class Register:
@@ -425,7 +423,11 @@ class Register:
         rates = defaultdict(Decimal)
         for line in lines:
             rates[line.article.vat, line.rate] += line.amount
-        bases = {(vat, rate): rounded(amount / (1 + (vat + rate) / 100)) for (vat, rate), amount in rates.items()}
+        bases, taxed = {}, Decimal(0)            # of the whole cents that each rate adds to the total
+        for (vat, rate), amount in sorted(rates.items()):
+            cents = rounded(taxed + amount) - rounded(taxed)
+            taxed += amount
+            bases[vat, rate] = rounded(cents / (1 + (vat + rate) / 100))
         base, surcharge = sum(bases.values()), sum(rounded(base * rate / 100) for (_, rate), base in bases.items())
         if cash is None:
             cash = Decimal(0) if by_card else max(total - voucher, Decimal(0))
@@ -450,6 +452,21 @@ invoice_numbers = count(1)
 owed = []                                       # due date, document and buyer
 
 
+def in_cents(lines):
+    """Each line with its base and its surcharge, in whole cents that add up to those of the sale."""
+    cents, taxed = {}, Decimal(0)
+    for line in sorted(lines, key=lambda line: (line.article.vat, line.rate)):
+        cents[id(line)] = rounded(taxed + line.amount) - rounded(taxed)
+        taxed += line.amount
+    above = defaultdict(Decimal)                # of the same rate
+    for line in lines:
+        rate = line.article.vat, line.rate
+        before = rounded(above[rate] / (1 + sum(rate) / 100))
+        above[rate] += cents[id(line)]
+        after = rounded(above[rate] / (1 + sum(rate) / 100))
+        yield line, after - before, rounded(after * line.rate / 100) - rounded(before * line.rate / 100)
+
+
 def document(sale, lines, buyer, numbered):
     """An invoice, or a delivery note, which has no number. What isn't paid yet gets its due dates."""
     paid = sale["venca_efectivo"] + sale["venca_tarjeta"] + sale["venca_valein"]
@@ -460,10 +477,10 @@ def document(sale, lines, buyer, numbered):
                pag_term_pk=sale["pag_term_pk"], forpa_pk=sale["forpa_pk"])
     key = {"fracab_pk": head["fracab_pk"], "fracab_alm": 1}
     sale |= key
-    for line in lines:
-        add("fra_det", "fradet_pk", **key, art_pk=line.article.key, fradet_cantidad=line.quantity, fradet_unidad=line.net,
-            fradet_dto=line.discount, fradet_importe=line.base, fradet_iva=line.article.vat, fradet_requiv=line.rate,
-            fradet_impiva=line.amount - line.base - line.surcharge, fradet_imprec=line.surcharge,
+    for line, base, surcharge in in_cents(lines):
+        add("fra_det", "fradet_pk", **key, art_pk=line.article.key, fradet_cantidad=line.quantity,
+            fradet_unidad=rounded(base / line.quantity, 3), fradet_dto=line.discount, fradet_importe=base, fradet_iva=line.article.vat,
+            fradet_requiv=line.rate, fradet_impiva=line.amount - base - surcharge, fradet_imprec=surcharge,
             ven_pk=sale["ven_pk"] if left else None, venca_alm=1 if left else None)
     if left:
         owed.extend((due, head, buyer) for due in due_dates(left, sale["pag_term_pk"], sale["venca_fecha"], **key))

@@ -479,6 +479,7 @@ CREATE TABLE pedidos_det (
     pedet_rotos       decimal(12,3) DEFAULT 0, -- of these broken
     pedet_precio      decimal(12,3),           -- purchase price without VAT
     pedet_fechaent    date,                    -- received on
+    pedet_iva         decimal(12,2),           -- VAT of the article when it was received, percent; null before, and from older programs
     pedet_acceso      datetime      NOT NULL DEFAULT current_timestamp ON UPDATE current_timestamp,
     PRIMARY KEY (pecab_pk, pecab_alm, pedet_pk), INDEX (pedet_pk), INDEX (proa_pk, estped_pk, pedet_cant_real), INDEX (talla_pk, talla_alm),
     INDEX (pedet_acceso)

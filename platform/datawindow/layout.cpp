@@ -1,7 +1,6 @@
 #include "datawindow/layout.h"
 #include "sql/statement.h"
 #include "system/files.h"
-#include <QStringDecoder>
 
 // -------------------------------------------------------------------------------------------------------------- attributes
 
@@ -81,14 +80,8 @@ Layout::Ptr Layout::find(const QString &name, Connection &connection) {
     const QString key = name.toLower();
     if (!enlisted().contains(key)) return nullptr;
     Ptr &layout = known[key];
-    if (!layout) layout = read(decoded(source(key)), key + ".srd", connection);
+    if (!layout) layout = read(textOf(source(key)), key + ".srd", connection);
     return layout;
-}
-
-QString Layout::decoded(const QByteArray &file) {
-    QStringDecoder utf8(QStringDecoder::Utf8);
-    const QString text = utf8(file);
-    return utf8.hasError() ? fromCodePage(file) : text;
 }
 
 static int placeOf(QAnyStringView name, const QStringList &names) {

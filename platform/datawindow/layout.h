@@ -104,7 +104,6 @@ public:
     static void enlist(const char *name, const char *text, size_t size);
     static QStringList names();                  ///< names of all enlisted layouts
     static QByteArray source(const QString &name);
-    static QString decoded(const QByteArray &file);              ///< text of a shop's file: UTF-8, or else Windows-1252
     /// The statement with ? for each :name, and the number of each one's argument; -1 for an unknown name.
     static std::pair<QString, QList<int>> bindable(const QString &statement, const QStringList &arguments);
 

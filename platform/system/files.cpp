@@ -2,6 +2,7 @@
 #include <QDir>
 #include <QFile>
 #include <QSaveFile>
+#include <QStringDecoder>
 #include <sys/file.h>
 #include <unistd.h>
 
@@ -153,6 +154,12 @@ QByteArray toCodePage(const QString &text) {
     QByteArray bytes(text.size(), '?');
     std::transform(text.begin(), text.end(), bytes.begin(), codeOf);
     return bytes;
+}
+
+QString textOf(const QByteArray &bytes) {
+    QStringDecoder decoder(QStringDecoder::encodingForData(bytes).value_or(QStringDecoder::Utf8));
+    const QString text = decoder(bytes);
+    return decoder.hasError() ? fromCodePage(bytes) : text;
 }
 
 QString fromCodePage(const QByteArray &bytes) {

@@ -48,3 +48,4 @@ private:
 
 QByteArray toCodePage(const QString &text);      ///< Windows-1252; a letter that it lacks becomes a plain one, anything else "?"
 QString fromCodePage(const QByteArray &bytes);
+QString textOf(const QByteArray &bytes);         ///< the same of a file that may be Unicode as well

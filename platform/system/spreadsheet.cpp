@@ -2,7 +2,6 @@
 #include "system/files.h"
 #include "system/inside.h"
 #include <QFile>
-#include <QStringDecoder>
 #include <QXmlStreamReader>
 #include <zlib.h>
 
@@ -16,12 +15,6 @@ void put(QStringList &row, int column, const QString &text) {
 }
 
 // -------------------------------------------------------------------------------------------------------------------------- text
-
-static QString decoded(const QByteArray &bytes) {
-    QStringDecoder decoder(QStringDecoder::encodingForData(bytes).value_or(QStringDecoder::Utf8));
-    const QString text = decoder(bytes);
-    return decoder.hasError() ? fromCodePage(bytes) : text;
-}
 
 static Table fields(const QString &text, QChar separator, bool quotes = true) {
     Table rows {{}};
@@ -44,11 +37,12 @@ static Table fields(const QString &text, QChar separator, bool quotes = true) {
 }
 
 static bool readText(const QByteArray &bytes, Table &rows) {
-    const QString text = decoded(bytes.endsWith(endOfText) ? bytes.chopped(1) : bytes);
+    QString text = textOf(bytes.endsWith(endOfText) ? bytes.chopped(1) : bytes);
     if (text.contains(QChar(0))) return false;
+    if (!text.contains('\n')) text.replace('\r', '\n');         // "CSV (Macintosh)"
     const qsizetype lines = text.trimmed().count('\n') + 1;
     QChar separator = '\t';
-    for (const char c : {'\t', ';', ','})
+    for (const char c : {'\t', ';', '|', ','})
         if (text.count(c) >= lines) {
             separator = c;
             break;

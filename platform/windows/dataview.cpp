@@ -292,6 +292,7 @@ void DataView::typedSomething() {
 // ---------------------------------------------------------------------------------------------------------------- keys
 
 void DataView::focusInEvent(QFocusEvent *event) {
+    update();                                    // the frame shows the focus
     if (closing || event->reason() == Qt::MouseFocusReason) return;              // a click says itself where the focus goes
     if (field < 0) Toolkit::event(of, [this] { enter(of.currentRow(), fields(of.currentRow()).value(0, -1)); });
     resume();

@@ -44,7 +44,10 @@ protected:
     void scrollContentsBy(int across, int down) override;
     void timerEvent(QTimerEvent *event) override;
     void focusInEvent(QFocusEvent *event) override;
-    void focusOutEvent(QFocusEvent *) override { viewport()->update(); }         // takes away the frame round a check box
+    void focusOutEvent(QFocusEvent *) override { // takes away the frames round the list and round a check box
+        update();
+        viewport()->update();
+    }
     void mousePressEvent(QMouseEvent *event) override;
     void mouseDoubleClickEvent(QMouseEvent *event) override;
     void mouseMoveEvent(QMouseEvent *event) override;

@@ -37,7 +37,7 @@ str_articulos_leidos nvo_articulos::f_leer_importacion(const QString &ps_archivo
 
     QByteArray contenido = archivo.readAll();
     if (contenido.endsWith(endOfText)) contenido.chop(1);
-    QStringList lineas = fromCodePage(contenido).split('\n'), malas;
+    QStringList lineas = textOf(contenido).split('\n'), malas;
     std::map<QString, long> de_quien = codigosDeBarras();
 
     if (lineas.last().size() < largo && !lineas.last().isEmpty()) malas << lineas.takeLast();    // the file has broken off here

@@ -49,7 +49,7 @@ nvo_informe::Fallo nvo_informe::f_de_fichero(const QString &fichero) {
     if (!lectura->f_abrir()) return f_explicar(lectura->conexion.error());
     QFile disco(diskPath(fichero));
     if (!disco.open(QFile::ReadOnly)) return disco.errorString();
-    if (const Fallo fallo = f_crear([&] { return create(Layout::decoded(disco.readAll())); })) return fallo;
+    if (const Fallo fallo = f_crear([&] { return create(textOf(disco.readAll())); })) return fallo;
     const QString palabra = f_prohibida(*this);
     return palabra.isEmpty() ? Fallo() : palabra;
 }

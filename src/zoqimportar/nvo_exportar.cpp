@@ -243,16 +243,24 @@ bool nvo_exportar::f_asiento_factura(const Row &factura) {
     Asiento asiento {.documento = "FACT. ", .numero = numero, .fecha = factura["frp_fecha"].date(), .factura = numero};
     const QString proveedor = asientos.f_dame_cuenta_contaplus_proveedor(factura["pro_pk"].toLong());
 
-    DataStore recibido("ds_iva_compra_ra");
-    f_leer(recibido, {frp_pk});
+    const Decimal total = factura["frp_importe"].isNull() ? f_importe_factura_proveedor(frp_pk) : factura["frp_importe"].number().round(2);
+    // A rate may have changed since the goods came, or have been wrong then: the invoice's amount tells which one the supplier charged.
     QList<str_desglose> tipos;
     Decimal llegado;
-    for (const Row tipo : recibido) {
-        const Decimal con_iva = tipo["neto"].orZero() * (1 + tipo["iva"].number() / 100);
-        tipos << str_desglose {.iva = tipo["iva"], .importe = con_iva, .vendido = con_iva};
-        llegado += con_iva;
+    for (const bool aquel_dia : {false, true}) {
+        DataStore recibido("ds_iva_compra_ra");
+        f_leer(recibido, {frp_pk, aquel_dia});
+        QList<str_desglose> estos;
+        Decimal suma;
+        for (const Row tipo : recibido) {
+            const Decimal con_iva = tipo["neto"].orZero() * (1 + tipo["iva"].number() / 100);
+            estos << str_desglose {.iva = tipo["iva"], .importe = con_iva, .vendido = con_iva};
+            suma += con_iva;
+        }
+        if (aquel_dia && !((suma - total).abs() < (llegado - total).abs())) continue;
+        tipos = estos;
+        llegado = suma;
     }
-    const Decimal total = factura["frp_importe"].isNull() ? f_importe_factura_proveedor(frp_pk) : factura["frp_importe"].number().round(2);
     if (total != 0 && std::all_of(tipos.begin(), tipos.end(), [](const str_desglose &tipo) { return tipo.importe == 0; })) {
         sin_recibir << numero;
         return false;

@@ -148,7 +148,7 @@ void w_exportacion::f_exportar() {
     hourglass();
     const str_exportado hecho = invo_exportar.f_exportar(que);
     releer(dw_listaventas, ventas, {"ven_pk", "venca_alm"}, {"exportar"});
-    releer(dw_listacompras, compras, {"vf_vencimiento_vf_pk"}, {"marcado_factura", "marcado"});
+    releer(dw_listacompras, compras, {"frp_factura_proveedor_frp_pk", "vf_vencimiento_vf_pk"}, {"marcado_factura", "marcado"});
     hourglass(false);
     if (hecho.aviso) return hecho.archivo.isEmpty() ? showWarning(hecho.aviso) : showError(hecho.aviso, {hecho.archivo});
     if (!hecho.diario.isEmpty())

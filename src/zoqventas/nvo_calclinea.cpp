@@ -46,6 +46,9 @@ bool nvo_calclinea::calculo(Row linea, const str_venta &cabecera, Precios precio
                      " LEFT JOIN cod_barras ON cod_pk = ? AND cod_barras.art_pk = articulos.art_pk WHERE articulos.art_pk = ?",
                      linea["cod_pk"], articulo).into(familia, pvp, iva, recargo, del_codigo) != SqlDone) return false;
 
+    if (cabecera.corregida && !linea["vendet_iva"].isNull()) iva = linea["vendet_iva"];
+    if (cabecera.corregida && linea["vendet_requiv"] > 0) recargo = linea["vendet_requiv"];
+
     // On a touch screen's ticket only those lines carry the surcharge that the counter had sold with it
     const bool con_recargo = cabecera.tactil ? linea["tiene_recargo"] == 1 : cabecera.recargo;
     linea.set("fam_articulo_famart_iva", iva).set("vendet_iva", iva).set("fam_articulo_famart_recargo", recargo)

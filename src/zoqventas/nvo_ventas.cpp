@@ -283,9 +283,12 @@ bool nvo_ventas::f_cargar_venta(const ShopKey &vendida, str_venta &cabecera, Dat
     DataStore guardadas(lineas.layoutName());
     // A payment for a reserved sale repeats its lines, and has sold nothing that could come back.
     guardadas.retrieve({vendida.pk, vendida.alm}, consulta ? Where() : Where().add("ventas_det.ven_pk2 IS NULL"));
-    for (Row linea : guardadas)
-        if (!(linea["ventas_det_estado"] >= DEVUELTA && linea["ventas_det_estado"] <= ROTA)) linea.set("ventas_det_estado", VENDIDA);
-    if (para == Cargar::Devolver) reembolsar(guardadas, rebaja);
+    const bool anula = para == Cargar::Anular;
+    for (Row linea : guardadas) {
+        const Value estado = linea["ventas_det_estado"];
+        if (!(estado >= DEVUELTA && estado <= ROTA) || (anula && estado == DEFECTUOSA)) linea.set("ventas_det_estado", VENDIDA);
+    }
+    if (anula || para == Cargar::Devolver) reembolsar(guardadas, rebaja);
     guardadas.copyRows(1, guardadas.rowCount(), lineas, 1);
     for (Row linea : lineas) linea.set("ven_pk", 0);             // the lines get a sale's number when they are stored
     return true;
@@ -339,7 +342,7 @@ Decimal nvo_ventas::f_cambiar_venta_apartada(long pl_ven_pk, long pl_ven_pk_sigu
 
 long nvo_ventas::f_devolver_todo(long pl_ven_pk, str_venta &vuelta, DataStore &lineas) {
     str_venta vendida;
-    f_cargar_venta({pl_ven_pk, gi_almacen}, vendida, lineas);
+    f_cargar_venta({pl_ven_pk, gi_almacen}, vendida, lineas, Cargar::Anular);
     devolver(lineas);                            // what was broken stays so
     f_devuelta(vuelta, lineas);
     vuelta.tipov_pk = DEVOLUCION;
@@ -349,14 +352,19 @@ long nvo_ventas::f_devolver_todo(long pl_ven_pk, str_venta &vuelta, DataStore &l
     return vendida.tipov_pk;
 }
 
-str_guardada nvo_ventas::f_anular_apartada(long pl_ven_pk, bool vale, const Decimal &entregado) {
+Decimal nvo_ventas::f_reembolso(long pl_ven_pk) {
+    DataStore lineas("dw_ventadetalle");
+    str_venta vuelta;
+    f_devolver_todo(pl_ven_pk, vuelta, lineas);
+    return vuelta.cambio;
+}
+
+str_guardada nvo_ventas::f_anular_apartada(long pl_ven_pk, bool vale, const Decimal &reembolso) {
     DataStore lineas("dw_ventadetalle");
     str_venta anulada {.obs = QString("Cancelación V. Apartada.Origen:%1, Almacén: %2").arg(pl_ven_pk).arg(gi_almacen)};
     if (f_devolver_todo(pl_ven_pk, anulada, lineas) != APARTADA || !(anulada.deuda > 0))
         return {.aviso = VENTA_NO_ENCONTRADA};   // another till was quicker
-    if (!entregado.isNull() && sqlca.value("SELECT ifnull(fracab_entregado, 0) FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm)"
-                                           " WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, gi_almacen) != entregado)
-        return {.aviso = APARTADA_CAMBIADA};
+    if (!reembolso.isNull() && anulada.cambio != reembolso) return {.aviso = APARTADA_CAMBIADA};
     if (vale) anulada.valeout = std::exchange(anulada.cambio, 0);
     return f_guardar_venta(anulada, lineas);
 }

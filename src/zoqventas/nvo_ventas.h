@@ -41,6 +41,7 @@ struct str_guardada {
 /// What a stored sale is fetched for.
 enum class Cargar {
     Devolver,                                    ///< what can still come back, for what was paid
+    Anular,                                      ///< the same with faulty goods, which no customer can bring back
     Ver,                                         ///< as it was stored
     Cobrar                                       ///< the rest of a reserved one: what was paid is on account
 };
@@ -98,9 +99,11 @@ public:
     bool f_venta_apartada();                     ///< whether something is left to pay on one of them, in whatever warehouse
     /// A reserved sale goes on in the next one, which takes over what has been paid: that amount.
     Decimal f_cambiar_venta_apartada(long pl_ven_pk, long pl_ven_pk_siguiente);
-    /// Cancels a reserved sale of this warehouse by a return of all its goods, which settles what was left to pay. What had been paid is
-    /// given back, in cash or as a voucher. Refused where that isn't `entregado`, which the user was told; null: whatever it is
-    str_guardada f_anular_apartada(long pl_ven_pk, bool vale, const Decimal &entregado = null);
+    /// What the customer gets when he doesn't want a reserved sale any more: what he has paid, also with goods that he had brought back
+    Decimal f_reembolso(long pl_ven_pk);
+    /// Cancels a reserved sale of this warehouse by a return of all its goods, which settles what was left to pay. The customer gets the
+    /// rest, in cash or as a voucher. Refused where that isn't `reembolso`, which the user was told; null: whatever it is
+    str_guardada f_anular_apartada(long pl_ven_pk, bool vale, const Decimal &reembolso = null);
 
     /// Parks a sale, which is cabecera.il_temporal from then on and may go on. 0, or the text that says why not: another till may have
     /// closed or changed the parked sale that was taken up.

@@ -25,7 +25,7 @@ static bool repreciar(DataStore &lineas, const ShopKey &vendida, const ShopKey &
     lineas.setFilter(QString("ventas_det_estado = 0 and vendet_unidad <> 0 and (art_pk < %1 or art_pk > %2)")
                          .arg(numberOf(SIN_DESCUENTO_DESDE)).arg(numberOf(SIN_DESCUENTO_HASTA)));
     lineas.retrieve({vendida.pk, vendida.alm}, Where().add("ventas_det.ven_pk2 IS NULL"));
-    const str_venta cabecera {.cliente = cliente, .recargo = gnvo_clientes->f_cliente_tiene_recargo(cliente)};
+    const str_venta cabecera {.cliente = cliente, .recargo = gnvo_clientes->f_cliente_tiene_recargo(cliente), .corregida = true};
     for (const Row linea : lineas) cal->calculo(linea, cabecera);
     lineas.setFilter("");
     return lineas.rowCount() > 0;
@@ -201,6 +201,7 @@ Mensaje nvo_ventas::f_corregir(const ShopKey &vendida, const DataStore &detalle)
     if (ventas.retrieve({vendida.pk, vendida.alm}) < 1 || lineas.retrieve({vendida.pk, vendida.alm}) < 1) return NO_GUARDADO;
     str_venta cabecera;
     f_leer(ventas.row(1), cabecera);
+    cabecera.corregida = true;
     QSet<long> halladas;                         // an article may stand on several lines, in the same order
     for (long n = 1; n <= detalle.rowCount(); ++n) {
         const auto corregida = [&](const char *columna) { return detalle.item(n, columna).number(); };

@@ -83,7 +83,7 @@ class Propio {
 public:
     explicit Propio(const QString &diseno) {
         QFile archivo(diskPath(diseno));
-        const QString error = archivo.open(QFile::ReadOnly) ? papel.create(Layout::decoded(archivo.readAll())) : archivo.errorString();
+        const QString error = archivo.open(QFile::ReadOnly) ? papel.create(textOf(archivo.readAll())) : archivo.errorString();
         if (!error.isEmpty()) errores->f_error(diseno, -1, error);
         legible = error.isEmpty();
     }

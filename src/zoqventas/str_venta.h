@@ -16,7 +16,6 @@ struct str_venta {
     bool reabierta() const { return il_reabierta > 0; }          ///< it was stored before, and gets its number back
     bool marcando() const { return il_tipo_devolucion != Ninguna; }              ///< what comes back is still being chosen
     bool con_documento() const { return devuelta > 0; }          ///< what comes back stands on a document, and belongs to who has it
-    Decimal cobrado() const { return pago + tarjeta; }           ///< in money
 
     // What is stored of it
     ShopKey cliente {1, gi_almacen};             ///< 1 is the walk-in customer
@@ -31,6 +30,7 @@ struct str_venta {
     bool dto_en_lineas = false;                  ///< `descuento` only tells what the lines have been reduced by
     Decimal devolucion;                          ///< credited for goods that came back
     Decimal pago, tarjeta, vale, a_cuenta;       ///< cash handed over, by card, by voucher, and what had been paid before
+    Decimal cobrado() const { return pago + tarjeta; }           ///< in money
     Decimal cambio;                              ///< below 0 while something is left to pay
     long vale_pk = 0;                            ///< the voucher's number
     Decimal valeout;                             ///< the voucher that the customer gets
@@ -41,6 +41,7 @@ struct str_venta {
     Devolucion il_tipo_devolucion = Ninguna;     ///< while the goods that come back are marked: of a stored sale, or without its receipt
     long devuelta = 0;                           ///< the sale with a document whose goods come back: they get one of its kind
     Decimal deuda, saldado;                      ///< what was left to pay of that sale, and what of it the goods pay
+    bool corregida = false;                      ///< it was sold before, and is changed: its lines keep the rates of that day
     long il_ven_pk = 0;                          ///< the reserved sale that is being paid
     long il_temporal = 0;                        ///< the parked sale that was taken up
     long il_ultima_linea = 0; ///< the key of that parked sale's last line then, by which a change at another till is noticed

@@ -116,9 +116,12 @@ TEST_P(Shop, KeepsBooksThatAgree) {
                 vendet_imp_unit * (1 - vendet_dto / 100) * sign(vendet_cant) + vendet_unidad * vendet_requiv / 100, 3))"},
         {"a sale's totals are the sums of its lines", R"(
             SELECT ven_pk, venca_importe, venca_base, venca_impiva + venca_imprec AS taxes,
-                round(sum(importe), 2) AS its_lines, sum(round(importe / (1 + (vendet_iva + vendet_requiv) / 100), 2)) AS without_vat
-            FROM ventas_cab JOIN (SELECT ven_pk, venca_alm, vendet_iva, vendet_requiv, sum(vendet_importe) AS importe
-                FROM ventas_det WHERE tdet_pk <> 3 GROUP BY ven_pk, venca_alm, vendet_iva, vendet_requiv) AS tipos
+                sum(importe) AS its_lines, sum(round(importe / (1 + (vendet_iva + vendet_requiv) / 100), 2)) AS without_vat
+            FROM ventas_cab JOIN (SELECT ven_pk, venca_alm, vendet_iva, vendet_requiv,
+                    round(sum(sum(vendet_importe)) OVER hasta, 2)
+                    - round(sum(sum(vendet_importe)) OVER hasta - sum(vendet_importe), 2) AS importe
+                FROM ventas_det WHERE tdet_pk <> 3 GROUP BY ven_pk, venca_alm, vendet_iva, vendet_requiv
+                WINDOW hasta AS (PARTITION BY ven_pk, venca_alm ORDER BY vendet_iva, vendet_requiv)) AS tipos
                 USING (ven_pk, venca_alm) GROUP BY ven_pk, venca_alm
             HAVING venca_importe <> its_lines OR venca_base <> without_vat OR venca_importe <> venca_base + taxes)"},
         {"a sale is paid in full", R"(

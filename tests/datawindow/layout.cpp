@@ -1,4 +1,5 @@
 #include "datawindow/datastore.h"
+#include "system/files.h"
 #include "testing/database.h"
 #include <gtest/gtest.h>
 
@@ -185,6 +186,6 @@ TEST(Layout, MakesAGridOfAnyStatement) {
 }
 
 TEST(Layout, ReadsBothKindsOfText) {
-    EXPECT_EQ(Layout::decoded("Art\xc3\xad" "culo \xe2\x82\xac"), QString::fromUtf8("Artículo €"));
-    EXPECT_EQ(Layout::decoded("Art\xed" "culo \x80"), QString::fromUtf8("Artículo €"));
+    EXPECT_EQ(textOf("Art\xc3\xad" "culo \xe2\x82\xac"), QString::fromUtf8("Artículo €"));
+    EXPECT_EQ(textOf("Art\xed" "culo \x80"), QString::fromUtf8("Artículo €"));
 }

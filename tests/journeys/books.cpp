@@ -30,7 +30,7 @@ private:
     }
 
     void act() {
-        switch (any(22)) {
+        switch (any(23)) {
             case 0: case 1: case 2: case 3: case 4: sell(); break;
             case 5: keys(QStringList({"2", "5", "0,750"})[any(3)] + '\n' + code() + '\n'); break;
             case 6: press(any(2) ? Key::PadPlus : Key::PadMinus); break;
@@ -45,6 +45,7 @@ private:
             case 15: if (w.en_curso()) press(Key::Esc); break;
             case 16: freePrice(); break;
             case 17: scan("2999999999999"); break;
+            case 18: cancelReserved(); break;
             default: pay();
         }
     }
@@ -88,6 +89,16 @@ private:
         const bool owed = w.cabecera.factura.pk > 0;
         click(w.pb_cambiar_cliente);
         if (!owed) drawer += due() - before;
+    }
+
+    /// Somebody in the office does that, whatever the cashier has at hand.
+    void cancelReserved() {
+        const long sale = sqlca.value("SELECT ven_pk FROM ventas_cab WHERE tipov_pk = 4 ORDER BY ven_pk * ? % 97 LIMIT 1", any(97)).toLong();
+        if (!nvo_fac().f_apartada({sale, 1})) return;
+        const Decimal back = venta->f_reembolso(sale);
+        const bool voucher = any(2);
+        EXPECT_TRUE(venta->f_anular_apartada(sale, voucher, back));
+        if (!voucher) drawer -= back;
     }
 
     void pay() {
@@ -140,6 +151,8 @@ static void balance(const char *discountInPercent) {
         << "what was charged is base and taxes";
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM fra_cab WHERE fracab_importe + fracab_dto_glob <> (SELECT round(sum(fradet_importe"
                           " + fradet_impiva + fradet_imprec), 2) FROM fra_det WHERE fra_det.fracab_pk = fra_cab.fracab_pk)"), 0);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab WHERE tipov_pk = 3 AND NOT EXISTS (SELECT * FROM ventas_det"
+                          " WHERE ventas_det.ven_pk = ventas_cab.ven_pk AND tdet_pk = 1)"), 0) << "something comes back in a return";
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM fra_cab WHERE (fracab_entregado >= fracab_importe) <> (estfra_pk = 3)"), 0);
     EXPECT_EQ(sqlca.value("SELECT sum(fracab_entregado) FROM fra_cab"),
               sqlca.value(QString("SELECT sum(if(tipov_pk IN (2, 4), venca_efectivo + venca_tarjeta + venca_valein - abs(venca_valeout),"

@@ -43,6 +43,8 @@ TEST_F(Spreadsheets, ReadTextAsItComes) {
         {QByteArray("\xFF\xFE" "A\0\t\0" "1\0\n\0", 10), "A|1"},                                            // "Unicode text"
         {"A,\"x\ny\",1.50\nB,,2", "A|x\ny|1.50\nB||2"},
         {"A;\"ESPECIAL;1\nB;2;3\n", "A|\"ESPECIAL|1\nB|2|3"},                                               // a quote without its end
+        {"A;1,5;x\rB;2,5;y\r", "A|1,5|x\nB|2,5|y"},                                                         // "CSV (Macintosh)"
+        {"A|1,5|x\nB|2,5|y", "A|1,5|x\nB|2,5|y"},
         {"A;1\r\n\x1A", "A|1"},                                                                             // of an old program
         {"", ""},
         {QByteArray("\x89PNG\0\0;\n", 8), "unreadable"},

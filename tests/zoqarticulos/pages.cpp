@@ -132,6 +132,16 @@ TEST(ArticleImport, ABarcodeOfAWithdrawnArticleIsFree) {
     EXPECT_EQ(gnvo_articulos->f_cod_barras("8412345678905").pk, 1000007);
 }
 
+TEST(ArticleImport, AnAccentInUnicodeMovesNoPrice) {
+    QTemporaryDir folder;
+    const QString path = folder.filePath("articulos.txt");
+    ASSERT_FALSE(replaceFiles({{path, (line("000007", "CINTURÓN", "", 2, "24.25") + "\r\n").toUtf8()}}));
+    const str_articulos_leidos read = gnvo_articulos->f_leer_importacion(path);
+    ASSERT_EQ(read.lineas.size(), 1);
+    EXPECT_EQ(read.lineas.begin()->second.descripcion, "CINTURÓN");
+    EXPECT_EQ(read.lineas.begin()->second.pvp, Decimal("24.25"));
+}
+
 TEST(ArticleImport, ANewPriceBringsItsMargin) {
     kernel->f_set_descriptor(REGLAS_DE_MARGEN, "1");
     sqlca.exec("UPDATE fam_articulo SET famart_iva = 0");

@@ -48,6 +48,12 @@ TEST(Billing, FindsDocumentsByWhatIsTyped) {
     EXPECT_FALSE(opened("w_deuda"));
 }
 
+TEST(Billing, TotalsBelowTheLinesAddUp) {
+    deliver(2);
+    sqlca.exec("UPDATE fra_det SET fradet_importe = 85.722, fradet_impiva = 18.003");
+    EXPECT_EQ(list().dw_detalle.value("compute_5"), Decimal("18.01")) << "103.73 less 85.72";
+}
+
 TEST(Billing, ListsPaidNotesOfWhoeverHasChosenNoState) {
     deliver(2);
     nvo_fac().add({sell({.cliente = {2, 1}, .pago = 100}, {{"00002", "1"}}), 1}, ALBARAN);
@@ -258,14 +264,16 @@ TEST(Billing, ChargesAPriceTypedForWhatWasGivenAway) {
     EXPECT_EQ(panel.dw_1.current()["fra_cab_fracab_importe"], Decimal("32.1"));
 }
 
-TEST(Billing, LeavesThePriceWhereOnlyTheQuantityIsCorrected) {
+TEST(Billing, LeavesPriceAndVatWhereOnlyTheQuantityIsCorrected) {
     nvo_fac().add({sell({.cliente = {2, 1}, .tipov_pk = A_CUENTA}, {{"00003", "1", "0", "1.6"}}), 1}, ALBARAN);
+    sqlca.exec("UPDATE fam_articulo SET famart_iva = 21");       // since then
     auto &panel = list();
     click(panel.cb_1);
     EXPECT_EQ(panel.dw_detalle.item(1, "pvp"), Decimal("1.6"));
     edit(panel.dw_detalle, 1, "fra_det_fradet_cantidad", "100");
     click(panel.cb_2);
     EXPECT_EQ(panel.dw_1.current()["fra_cab_fracab_importe"], 160);
+    EXPECT_EQ(panel.dw_1.current()["fra_cab_fracab_bruto"], Decimal("145.45"));
 }
 
 TEST(Billing, CreditsWhatWasPaidForMoreThanWasDelivered) {

@@ -31,6 +31,7 @@ TEST(ChangedSale, CreditsWhatHadBeenPaidTooMuch) {
     const long sale = sell({.cliente = {3, 1}, .recargo = true, .pago = 50}, {{"00002", "1"}});
     nvo_fac().add({sale, 1}, ALBARAN);
     EXPECT_EQ(one(head), " 20 25.24 25.24 3");
+    sqlca.exec("UPDATE fam_articulo SET famart_iva = 10");       // what was sold before keeps its rate
     EXPECT_EQ(venta->f_cambiar_cliente({sale, 1}, {2, 1}, Siguen), 0);
     EXPECT_EQ(one(head), " 20 24.2 25.24 3");
     EXPECT_EQ(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Siguen), 0);         // dearer again
@@ -122,6 +123,14 @@ TEST(InvoicedSale, GoesToAnotherCustomerWithAnInvoiceOfHisOwn) {
     DataStore left("dw_ventadetalle");
     venta->f_cargar_venta({sqlca.value("SELECT min(ven_pk) FROM ventas_cab WHERE fracab_pk = ?", invoice).toLong(), 1}, old, left);
     EXPECT_EQ(left.rowCount(), 0) << "it can't come back twice";
+}
+
+TEST(InvoicedSale, IsCreditedWithTheFaultyGoodsInIt) {
+    const long sale = sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "1"}, {"00001", "1", "50"}});
+    sqlca.exec("UPDATE ventas_det SET tdet_pk = 2 WHERE art_pk = 1");          // that's why it cost half
+    nvo_fac().add({sale, 1}, FACTURA);
+    EXPECT_EQ(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Quedan), 0);
+    EXPECT_EQ(documents(2), "F1 30.25 30.25,R1 -30.25 -30.25");
 }
 
 TEST(InvoicedSale, LeavesItsMonthAndItsSellerAsTheyWere) {

@@ -6,6 +6,7 @@
 #include "zoqkernel/messages.h"
 #include "zoqpedidos/nvo_pedidos.h"
 #include "zoqproveedores/invoices/nvo_facturas_proveedor.h"
+#include "zoqproveedores/invoices/w_facturas_proveedor.h"
 #include <QDir>
 #include <csignal>
 #include <sys/resource.h>
@@ -109,6 +110,48 @@ TEST(Accounting, HasTheWholeVatOfASupplier) {
     answerMessage(1, "se han exportado");
     exportAll(w);
     EXPECT_EQ(accountant.journal().entry("FACT. F-1"), "4720021 23.1, 6000000 110, 4000001 -133.1");
+}
+
+TEST(Accounting, HasWhatASupplierCredits) {
+    const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = RECIBIDO}), 1};
+    gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 2, .pedet_cant = -2, .pedet_precio = 10}});
+    sqlca.exec("UPDATE pedidos_det SET pedet_cant_real = pedet_cant");
+    gnvo_pedidos->f_actualiza_importes_cabecera(order);
+    auto &note = start<w_facturas_proveedor>();
+    type(note.uo_proveedor.sle_codigo, "2\t");
+    click(note.dw_pedidos_proveedores, 1, "pecab_importe_total");
+    type(note.sle_num_factura, "AB-1\t");
+    type(note.em_fecha_fact, "15012026\t");
+    type(note.em_imp_factura, "-24,2\t");
+    click(note.pb_aceptar);
+    const Accountant accountant;
+    auto &w = start<w_exportacion>();
+    answerMessage(1, "se han exportado");
+    exportAll(w);
+    EXPECT_EQ(accountant.journal().entry("FACT. AB-1"), "4720021 -4.2, 6000000 -20, 4000001 24.2");
+    EXPECT_EQ(w.dw_listacompras.item(1, "marcado_factura"), 0);
+    EXPECT_EQ(w.dw_listacompras.item(1, "exportado"), "Sí");
+}
+
+TEST(Accounting, HasTheVatThatASupplierCharged) {
+    const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = ENVIADO}), 1};
+    gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 2, .pedet_cant = 10, .pedet_precio = 10}});
+    sqlca.exec("UPDATE pedidos_det SET pedet_cant_real = pedet_cant");
+    gnvo_pedidos->f_actualiza_importes_cabecera(order);
+    sqlca.exec("UPDATE pedidos_cab SET frp_pk = 1, emp_pk = 1");
+    sqlca.exec("UPDATE fam_articulo SET famart_iva = 10");
+    sqlca.exec("INSERT INTO vf_vencimiento (vf_pk, vfe_pk, frp_pk, vf_fecha, vf_importe) VALUES (1, 1, 1, '2026-02-15', 121)");
+    const std::pair<const char *, const char *> cases[] = {
+        {"121", "4720021 21, 6000000 100, 4000001 -121"},        // the rate has changed since
+        {"110", "4720010 10, 6000000 100, 4000001 -110"}};       // the shop had the wrong one
+    for (const auto &[amount, entry] : cases) {
+        sqlca.exec("REPLACE INTO frp_factura_proveedor (frp_pk, pro_pk, frp_numero, frp_fecha, frp_importe)"
+                   " VALUES (1, 2, 'F-1', '2026-01-15', ?)", amount);
+        const Accountant accountant;
+        answerMessage(1, "se han exportado");
+        exportAll(start<w_exportacion>());
+        EXPECT_EQ(accountant.journal().entry("FACT. F-1"), entry);
+    }
 }
 
 TEST(Accounting, DatesMoneyByTheDayOnWhichItCameIn) {

@@ -32,6 +32,10 @@ public:
     CommandButton    cb_2     {*this, {.at = {100, 200, 1400, 1350}, .text = "&Debajo"}};
     uo_em_calendario uo_1     {*this, {.at = {1500, 250}}};
     QStringList sucesos;
+    long key(Key tecla, Modifiers) override {
+        if (tecla == Key::F2) sucesos << "filtrar";
+        return tecla == Key::F2;
+    }
 };
 const Opens<w_fechas> opens {"w_fechas"};
 
@@ -215,6 +219,13 @@ TEST_F(Dates, WhoTypesADateIntoTheOpenCalendarTypesItIntoTheBox) {
     keys("01022026");
     EXPECT_EQ(w.em_desde.date(), QDate(2026, 2, 1));
     EXPECT_TRUE(w.em_hasta.hasFocus()) << "a full box leads on to the next";
+}
+
+TEST_F(Dates, AKeyOfTheWindowWorksWhileTheCalendarIsOpen) {
+    click(w.em_desde);
+    press(Key::F2);
+    EXPECT_FALSE(opened("w_calendario"));
+    EXPECT_EQ(happened(), QStringList("filtrar"));
 }
 
 TEST_F(Dates, TheCalendarStaysOnTheScreen) {

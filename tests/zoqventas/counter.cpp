@@ -189,6 +189,7 @@ TEST_F(Counter, ParksASaleAndTakesUpTheOneThatWasChosen) {
         press(Key::F5);
     }
     EXPECT_EQ(w.dw_ventadetalle.rowCount(), 0);
+    w.dw_listaventasabiertas.reset();            // they were parked at another till of this register
     press(Key::F5);
     press(Key::Down);
     press(Key::Enter);
@@ -334,9 +335,22 @@ TEST_F(Counter, WhoSellsInsteadOfTakingBackMakesASale) {
     press(Key::F8);
     type(w.sle_oculta, QString(coffee) + "\n");
     EXPECT_FALSE(w.d_numventa.enabled());
+    EXPECT_EQ(w.st_error.text(), "");            // nobody has to write a receipt's number now
     type(w.pago, "2");
     press(Key::F3);
     EXPECT_EQ(stored("tipov_pk"), VENTA);
+
+    press(Key::F8);
+    keys("-1\n");
+    scan(belt);
+    press(Key::F7);
+    press(Key::F8);
+    scan(coffee);
+    press(Key::Up);
+    press(Key::Esc);                             // the customer keeps his belt
+    type(w.pago, "2");
+    press(Key::F3);
+    EXPECT_EQ(stored("concat_ws(' ', tipov_pk, venca_importe)").text(), "1 1.10");
 }
 
 TEST_F(Counter, AsksBeforeSomebodyOwesAllOfIt) {
@@ -425,6 +439,28 @@ TEST_F(Counter, AReservedSaleIsPaidAsItWasAgreed) {
     press(Key::F3);
     EXPECT_EQ(sales(), 2);
     EXPECT_EQ(stock(2), 4);
+}
+
+TEST_F(Counter, GoodsThatPaidForAReservedSaleAreGivenBackInMoney) {
+    w_ventas &w = sell();
+    press(Key::F8);
+    keys("-1\n");
+    scan(shirt);
+    press(Key::F7);
+    press(Key::F8);
+    scan(belt);                                  // he brings a shirt, and wants to fetch a belt another day
+    type(w.uo_cliente.sle_codigo, "010002\n");
+    type(w.pago, "5");
+    answerMessage(1, "A CUENTA 5,00");
+    press(Key::F11);
+    drive("w_recuperar_venta_apartada", [](Window &) {
+        answerMessage(1, "devuelven 17,10 €");
+        answerMessage(2, "vale por ese importe");
+        pressAlt(Key::V);
+        press(Key::Esc);
+    });
+    press(Key::F11);
+    EXPECT_EQ(sqlca.value("SELECT cajad_importe FROM caja_det ORDER BY cajad_pk DESC LIMIT 1"), Decimal("-17.1"));
 }
 
 TEST_F(Counter, NobodyGetsBackMoreThanHePaidForAReservedSale) {

@@ -101,9 +101,13 @@ TEST_F(SalesList, ShowsTheLinesOfThoseThatAreChosen) {
     for (const auto &[sales, lines, free] : cases) {
         choose(w, sales);
         EXPECT_EQ(w.dw_detalle.rowCount(), lines);
-        EXPECT_TRUE(w.cb_2.enabled());
+        EXPECT_TRUE(w.cb_2.enabled() && w.cb_ticket.enabled());
         EXPECT_EQ(w.cb_factura.enabled(), free);
     }
+    w.dw_listaventas.setItem(w.dw_listaventas.find("ven_pk = 1"), "tipov_pk", GASTO);
+    choose(w, {1});
+    EXPECT_FALSE(w.cb_2.enabled() || w.cb_ticket.enabled() || w.cb_factura.enabled()) << "money out of the till is no sale";
+    choose(w, {5});
     gb_tpv_central = false;
     press(Key::Down);                            // from 5 to 4
     EXPECT_EQ(w.dw_detalle.rowCount(), 2);

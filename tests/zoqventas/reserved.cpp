@@ -85,14 +85,23 @@ TEST(ReservedSales, AreCancelledForCashOrAVoucher) {
     lsi_ticket = lsi_facturas = "";
 }
 
+TEST(ReservedSales, AreCancelledWithTheirFaultyGoods) {
+    const long sale = reserve(10);
+    sqlca.exec("UPDATE ventas_det SET tdet_pk = 2");
+    EXPECT_TRUE(venta->f_anular_apartada(sale, false, 10));
+    EXPECT_EQ(one("SELECT sum(vendet_cant), sum(vendet_importe) FROM ventas_det"), "0 0");
+}
+
 TEST(ReservedSales, AreNotCancelledForLessThanHasBeenPaid) {
     for (int setting : {DIAS_APARTADA, VALE_SIN_PREGUNTAR}) kernel->f_set_descriptor(setting, "0");
     const long sale = reserve(10, 1);
     begin("w_recuperar_venta_apartada");
-    nvo_fac().f_actualiza_factura({sale, 1}, 5); // at another till
-    answerMessage(1, "devuelven 10,00 €");
-    answerMessage(2, "vale por ese importe");
-    answerMessage(1, "ha cobrado o cancelado esta venta apartada");
+    drive("message", [&](Window &) {             // whether he shall get his 10 euros back
+        nvo_fac().f_actualiza_factura({sale, 1}, 5);             // at another till
+        answerMessage(2, "vale por ese importe");
+        answerMessage(1, "ha cobrado o cancelado esta venta apartada");
+        press(Key::Enter);
+    });
     pressAlt(Key::V);
     EXPECT_EQ(one("SELECT count(*) FROM ventas_cab WHERE tipov_pk = 3"), "0");
     press(Key::Esc);

@@ -29,11 +29,14 @@ public:
         uo_1.uof_inicializa(vale ? caja.date() : nvotime->f_today());
     }
     void deactivate() override { leave(); }
-    long key(Key key, Modifiers) override {
+    long key(Key key, Modifiers modifiers) override {
         const int cifra = key >= Key::Pad0 && key <= Key::Pad9 ? int(key) - int(Key::Pad0) : int(key) - int(Key::D0);
-        if (key != Key::Tab && (cifra < 0 || cifra > 9)) return 0;
+        const bool es_cifra = cifra >= 0 && cifra <= 9;
+        const bool es_funcion = key >= Key::F1 && key <= Key::F12 && !isDown(Key::Alt);
+        if (key != Key::Tab && !es_cifra && !es_funcion) return 0;
         leave();
-        if (key != Key::Tab && !abierta.expired()) caja.window()->type(key, QString::number(cifra));   // goes on in the box
+        if (key != Key::Tab && !abierta.expired())               // goes on in the box, and in the box's window
+            caja.window()->type(key, es_cifra ? QString::number(cifra) : QString(), modifiers);
         return 1;
     }
 

@@ -41,6 +41,7 @@ void w_ventas::f_boton_cancelar_pospuesta() {
 void w_ventas::iraventas() {
     if (!on(VENTAS_EN_ESPERA)) return iralineas();
     enventas = true;
+    dw_listaventasabiertas.retrieve({caja, gi_almacen});         // another till of this register may have parked one
     if (focusColour != Unset) dw_listaventasabiertas.set("DataWindow.Color", focusColour);
     dw_listaventasabiertas.f_select_row(std::max(1L, dw_listaventasabiertas.nextSelected(0)));
     sle_oculta.setFocus();

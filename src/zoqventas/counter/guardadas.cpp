@@ -50,7 +50,6 @@ void w_ventas::f_viewventa(long pl_ven_pk) {
     d_numventa.setText(QString::number(pl_ven_pk));
     f_mostrar_numero(cabecera);
     f_mostrar();
-    st_error.f_reposo(idioma->getitem({11518, "CONSULTA DE VENTAS. PULSE F2 PARA UNA VENTA NUEVA."}));
 }
 
 /// Shows date, age and kind of the sale on view, of the receipt that comes back, or of a parked sale.
@@ -82,7 +81,6 @@ void w_ventas::f_devolucion() {
     if (!f_se_borra({11483, "¿Desea empezar la devolución?"})) return;
     reset();
     f_tipoventa(DEVOLUCION);
-    st_error.f_reposo(idioma->getitem({12020, "ESCRIBA EL NÚMERO DE TICKET, O -1 SI EL CLIENTE NO LO TIENE."}));
     desactiva();
     d_numventa.setFocus();
 }
@@ -135,7 +133,6 @@ void w_ventas::f_numventa() {
     }
     cabecera.il_tipo_devolucion = sin_ticket ? str_venta::SinTicket : str_venta::DeUnTicket;
     f_mostrar();
-    st_error.f_reposo(idioma->getitem({11892, "MARQUE LAS LÍNEAS A DEVOLVER CON F7. F8 PARA TERMINAR."}));
 }
 
 /// Ends the marking: what was marked stays, and what the customer takes instead can follow.
@@ -149,8 +146,6 @@ void w_ventas::f_fin_devolucion() {
     }
     cabecera.il_tipo_devolucion = str_venta::Ninguna;
     dw_ventadetalle.f_select_row(1);
-    st_error.f_reposo(cabecera.deuda > 0 ? idioma->f_get_item({14003, "Quedan %1 € por pagar de esta venta. La devolución los descuenta"
-                                                                     " primero."}, {shown(cabecera.deuda, "###,##0.00")}) : "");
     desactiva();
     recalcula();
     sle_oculta.setFocus();

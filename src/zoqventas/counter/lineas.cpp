@@ -227,11 +227,14 @@ void w_ventas::f_cantidad(int mas) {
 void w_ventas::f_borrar_linea() {
     const long fila = this->fila();
     if (fila < 1) return;
-    // So that one Esc too many doesn't go unnoticed
-    f_aviso({12024, "Borrado de la venta: %1"}, dw_ventadetalle.item(fila, "articulos_art_desc"));
+    const QString articulo = dw_ventadetalle.item(fila, "articulos_art_desc");
     dw_ventadetalle.deleteRow(fila);
     dw_ventadetalle.f_select_row(std::max(1L, fila - 1));
     if (cabecera.con_documento()) venta->f_devuelta(cabecera, dw_ventadetalle);
-    if (!en_curso()) desactiva();                // another receipt may come back instead
+    // Without goods that come back it is a sale like any other; without any line another receipt may come back instead
+    if (cabecera.tipov_pk == DEVOLUCION && !cabecera.marcando() && en_curso() && dw_ventadetalle.find("ventas_det_estado = 1") < 1)
+        f_tipoventa(VENTA);
+    desactiva();
+    f_aviso({12024, "Borrado de la venta: %1"}, articulo);       // so that one Esc too many doesn't go unnoticed
     recalcula();
 }

@@ -1,4 +1,5 @@
 #include "zoqventas/counter/w_ventas.h"
+#include "values/mask.h"
 #include "values/text.h"
 #include "windows/dialogs.h"
 #include "zoqkernel/messages.h"
@@ -169,7 +170,10 @@ bool w_ventas::f_leido(Key tecla) {
                                           [&](const QString &leido) { return !admite_codigos || f_referencia(leido).pk > 0; });
     if (codigo.isEmpty()) return false;
     if (donde == &dw_ventadetalle && ib_dto_linea_activado) f_precio_escrito(fila());
-    if (!sle_oculta.enabled()) return true;
+    if (!sle_oculta.enabled()) {                 // a stored sale is looked at, or a receipt's lines are marked
+        beep();
+        return true;
+    }
     sle_oculta.setFocus();
     sle_oculta.setText(codigo);
     f_codigo(sle_oculta);
@@ -253,7 +257,6 @@ void w_ventas::reset() {
     uo_cliente.init(customerCode(cabecera.cliente));
     f_act_fterm_pago_cliente();
     f_mostrar_pagos();
-    st_error.f_reposo("");
     desactiva();
     sle_oculta.setFocus();
     if (std::exchange(ib_peticion, false)) post([this] { timer(); });
@@ -282,6 +285,18 @@ void w_ventas::desactiva() {
     pb_aparte.setVisible(editable && on(VENTAS_APARTADAS));
     pb_reimprimir.setVisible(!pb_aparte.visible());
     gt_devolucion.setColor(cabecera.tipov_pk == DEVOLUCION ? rgb(255, 0, 0) : rgb(128, 128, 128));
+    st_error.f_reposo(f_indicacion());
+}
+
+/// What the cashier has to know or do as long as the sale is in this state.
+QString w_ventas::f_indicacion() const {
+    if (ib_readonly()) return idioma->getitem({11518, "CONSULTA DE VENTAS. PULSE F2 PARA UNA VENTA NUEVA."});
+    if (cabecera.marcando()) return idioma->getitem({11892, "MARQUE LAS LÍNEAS A DEVOLVER CON F7. F8 PARA TERMINAR."});
+    if (cabecera.tipov_pk == DEVOLUCION && !en_curso())
+        return idioma->getitem({12020, "ESCRIBA EL NÚMERO DE TICKET, O -1 SI EL CLIENTE NO LO TIENE."});
+    if (!(cabecera.deuda > 0)) return "";
+    return idioma->f_get_item({14003, "Quedan %1 € por pagar de esta venta. La devolución los descuenta primero."},
+                              {shown(cabecera.deuda, "###,##0.00")});
 }
 
 void w_ventas::f_tipoventa(long tipo) {

@@ -216,6 +216,7 @@ private:
     void f_leer();
     void f_act_fterm_pago_cliente();
     void f_comprobar_textos();
+    QString f_indicacion() const;
     void f_ajustes();
     void f_teclas();
     long f_dame_siguiente_usuario(long pl_usu_pk);

@@ -114,19 +114,19 @@ void w_recuperar_venta_apartada::f_anular_venta() {
     const long fila = dw_1.nextSelected(0);
     if (fila < 1 || !f_de_aqui(fila)) return;
     const long ven_pk = dw_1.item(fila, "ven_pk").toLong();
-    const Decimal entregado = dw_1.item(fila, "fra_cab_fracab_entregado");
-    const int pregunta = entregado > 0 && on(VALE_SIN_PREGUNTAR)
+    const Decimal reembolso = venta->f_reembolso(ven_pk);
+    const int pregunta = reembolso > 0 && on(VALE_SIN_PREGUNTAR)
         ? mensaje(11948, "¿ Desea realmente cancelar la venta apartada Nº %1~ndel cliente %2 ?~n~n[ NOTA:"
                          " Si elige SÍ se procederá a anular la venta,~ny se generará un vale por IMPORTE de %3 € ]")
         : mensaje(14027, "¿ Desea realmente cancelar la venta apartada Nº %1~ndel cliente %2 ?~n~nSe le devuelven %3 €.");
-    if (!confirmed(pregunta, {QString::number(ven_pk), dw_1.item(fila, "cliente"), shown(entregado, "###,##0.00")})) return;
-    const auto vale = entregado > 0 && !on(VALE_SIN_PREGUNTAR)
-        ? answered({34, "Queda dinero a favor del cliente. ¿Desea darle un vale por ese importe?"}, {}, 33) : entregado > 0;
+    if (!confirmed(pregunta, {QString::number(ven_pk), dw_1.item(fila, "cliente"), shown(reembolso, "###,##0.00")})) return;
+    const auto vale = reembolso > 0 && !on(VALE_SIN_PREGUNTAR)
+        ? answered({34, "Queda dinero a favor del cliente. ¿Desea darle un vale por ese importe?"}, {}, 33) : reembolso > 0;
     if (!vale) return;
-    const str_guardada anulada = venta->f_anular_apartada(ven_pk, *vale, entregado.orZero());
+    const str_guardada anulada = venta->f_anular_apartada(ven_pk, *vale, reembolso);
     if (anulada.aviso) showWarning(anulada.aviso);
-    const Decimal en_vale = *vale ? entregado : Decimal(0);
-    if (anulada) f_imprimir_venta({.tipov_pk = DEVOLUCION, .cambio = entregado - en_vale, .valeout = en_vale}, anulada);
+    const Decimal en_vale = *vale ? reembolso : Decimal(0);
+    if (anulada) f_imprimir_venta({.tipov_pk = DEVOLUCION, .cambio = reembolso - en_vale, .valeout = en_vale}, anulada);
     f_leer();
 }
 

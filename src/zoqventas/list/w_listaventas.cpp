@@ -129,9 +129,9 @@ void w_listaventas::f_accion() {
         ventas << std::pair {esta.pk, esta.alm};
         facturada = facturada || dw_listaventas.item(fila, "fra_cab_fracab_tipo") == FACTURA;
     }
-    const bool libres = !ventas.isEmpty() && !facturada;
-    cb_factura.setEnabled(libres && gb_tpv_central);
-    cb_2.setEnabled(!ventas.isEmpty());
+    const bool vendida = !ventas.isEmpty() && f_elegida()["tipov_pk"] != GASTO;  // money from the till has neither receipt nor customer
+    cb_factura.setEnabled((vendida || ventas.size() > 1) && !facturada && gb_tpv_central);
+    enableAll(vendida, {&cb_2, &cb_ticket});
     dw_detalle.retrieve({on(TALLAS)}, Where().add("(ventas_det.ven_pk, ventas_det.venca_alm) IN (?)", ventas));
 }
 

@@ -71,7 +71,8 @@ public:
                                         .tab = 190}};
     PictureButton cb_2         {*this, {.at = {2920, 2624, 560, 108}, .text = "Cambiar cliente", .tag = "I:10988#", .enabled = false,
                                         .tab = 200}};
-    PictureButton cb_ticket    {*this, {.at = {3500, 2624, 560, 108}, .text = "Imprimir Ticket", .tag = "I:87#", .tab = 210}};
+    PictureButton cb_ticket    {*this, {.at = {3500, 2624, 560, 108}, .text = "Imprimir Ticket", .tag = "I:87#", .enabled = false,
+                                        .tab = 210}};
     PictureButton cb_factura   {*this, {.at = {4080, 2624, 560, 108}, .text = "Generar Factura", .tag = "I:89#", .enabled = false,
                                         .tab = 220}};
 private:
