@@ -188,7 +188,7 @@ Mensaje nvo_importar::f_guardar(str_importacion &que, DataStore &lineas) {
 
     std::map<QString, long> nuevos;              // one reference in several lines is one article
     Progreso progreso {14402, total - primera};
-    indices->f_por_cientos(true);
+    indices->f_por_cientos(total - primera > 500);               // a short file leaves no gaps
     const auto fin = qScopeGuard([] { indices->f_por_cientos(false); });
     for (long hechas = primera, hasta = 0; hechas < total; hechas = hasta) {
         hasta = std::min(hechas + cada_vez, total);

@@ -383,13 +383,12 @@ TEST(StoredSale, OfACompositeArticleTakesItsComponents) {
 
 /// Tills that all sell the same three articles. They answer with the number of sales that couldn't be stored.
 static QList<pid_t> sellAtOnce(int tills, int sales) {
-    return openTills(tills, [sales](int till) {
-        DataStore lines("dw_ventadetalle");
-        QList<Line> entered {{"00001", "1"}, {"00002", "2"}, {"00003", "3"}};
-        if (till % 2) std::reverse(entered.begin(), entered.end());
-        enter(lines, {}, entered);
+    DataStore lines("dw_ventadetalle"), reversed("dw_ventadetalle");
+    enter(lines, {}, {{"00001", "1"}, {"00002", "2"}, {"00003", "3"}});
+    enter(reversed, {}, {{"00003", "3"}, {"00002", "2"}, {"00001", "1"}});
+    return openTills(tills, [&](int till) {
         int failed = 0;
-        for (int n = 0; n < sales; n++) failed += !venta->f_guardar_venta({}, lines);
+        for (int n = 0; n < sales; n++) failed += !venta->f_guardar_venta({}, till % 2 ? reversed : lines);
         return failed;
     });
 }
