@@ -32,17 +32,19 @@ static std::array<Weight, 256> weightsOfLetters() {
 
 std::optional<SpanishKey> SpanishKey::of(const QString &text) {
     static const std::array<Weight, 256> weights = weightsOfLetters();
-    std::string letters, accents, capitals;
-    for (QChar c : text) {
-        const Weight weight = c.unicode() < weights.size() ? weights[c.unicode()] : Weight();
+    const size_t length = size_t(text.size());
+    std::string whole(3 * length + 3, '\0');     // all letters, all accents, all capitals
+    whole[0] = '\1';
+    for (size_t i = 0; i < length; ++i) {
+        const char16_t c = text[qsizetype(i)].unicode();
+        const Weight weight = c < weights.size() ? weights[c] : Weight();
         if (!weight.letter) return {};
-        letters += char(weight.letter);
-        accents += char(weight.accent);
-        capitals += char(weight.capital);
+        whole[1 + i] = char(weight.letter);
+        whole[2 + length + i] = char(weight.accent);
+        whole[3 + 2 * length + i] = char(weight.capital);
     }
-    const std::string whole = '\1' + letters + '\0' + accents + '\0' + capitals;
     SpanishKey key;
     for (size_t i = 0; i < 8; ++i) key.start = key.start << 8 | (i < whole.size() ? static_cast<unsigned char>(whole[i]) : 0);
-    key.rest = whole.substr(std::min<size_t>(8, whole.size()));
+    key.rest = std::move(whole.erase(0, 8));
     return key;
 }
