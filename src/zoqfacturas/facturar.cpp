@@ -16,7 +16,7 @@ bool f_facturar(const QList<ShopKey> &ventas, long tipo) {
         return false;
     }
     if (std::any_of(ventas.begin(), ventas.end(), [](const ShopKey &vendida) { return nvo_fac().f_ajena(vendida); })) {
-        showNotice({14201, "Otra tienda ya ha hecho el documento de esta venta."});
+        showNotice(DOCUMENTO_AJENO);
         return false;
     }
     const ShopKey primera = ventas[0];

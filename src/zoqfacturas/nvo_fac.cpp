@@ -261,7 +261,6 @@ static void borrar(const ShopKey &documento) {
 }
 
 long nvo_fac::f_multifactura(const QList<ShopKey> &ventas, const str_datos_factura &elegidos, long pl_tipo) {
-    constexpr int cambiada = mensaje(12100, "Otra caja ha cambiado esta venta mientras tanto. Vuelva a abrirla.");
     ShopKey factura;
     const Saved hecha = sqlca.save([&] {
         if (ventas.isEmpty()) return NO_GUARDADO;
@@ -273,13 +272,13 @@ long nvo_fac::f_multifactura(const QList<ShopKey> &ventas, const str_datos_factu
             ShopKey suyo;
             if (sqlca.select("SELECT cli_pk, cli_alm FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", vendida.pk,
                              vendida.alm).into(suyo.pk, suyo.alm) != SqlDone || (cliente && cliente != suyo)
-                    || (ventas.size() > 1 && f_apartada(vendida))) return cambiada;
+                    || (ventas.size() > 1 && f_apartada(vendida))) return VENTA_CAMBIADA;
             cliente = suyo;
             const ShopKey albaran = f_dame_factura_pk(vendida);
             if (albaran == factura) continue;    // the sale came with another one
             const Guardado antes = leer(albaran);
-            if (albaran && !antes.hay) return mensaje(14201, "Otra tienda ya ha hecho el documento de esta venta.");
-            if (antes.tipo == FACTURA) return cambiada;
+            if (albaran && !antes.hay) return DOCUMENTO_AJENO;
+            if (antes.tipo == FACTURA) return VENTA_CAMBIADA;
             pagado += antes.hay ? antes.pagado : entregado(vendida);
             if (antes.hay) {                     // payments come along, to the company that invoices unless its books have them
                 sqlca.exec("UPDATE ventas_cab SET fracab_pk = ?, fracab_alm = ?, emp_pk = if(venca_sinc_conta = 1, emp_pk, ?)"

@@ -11,6 +11,10 @@ struct str_desglose;
 /// The kinds of document.
 inline constexpr long ALBARAN = 1, FACTURA = 2;
 
+// Why a sale, or its document, is refused.
+inline constexpr int VENTA_CAMBIADA = mensaje(12100, "Otra caja ha cambiado esta venta mientras tanto. Vuelva a abrirla.");
+inline constexpr int DOCUMENTO_AJENO = mensaje(14201, "Otra tienda ya ha hecho el documento de esta venta.");
+
 /// Who issues a document and how it is paid. What is 0 is as the sale says, or else the shop's settings.
 struct str_datos_factura {
     long emp_pk = 0, forpa_pk = 0, pag_term_pk = 0;

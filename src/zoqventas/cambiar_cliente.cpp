@@ -20,8 +20,7 @@ bool f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Precios p
     sqlca.select("SELECT cli_pk, cli_alm, venca_importe FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm)
         .into(anterior.pk, anterior.alm, importe);
     if (!cliente || cliente == anterior) return false;
-    if (const Mensaje aviso = nvo_fac().f_ajena(vendida) ? mensaje(14201, "Otra tienda ya ha hecho el documento de esta venta.")
-                          : venta->f_conserva_cliente(vendida, cliente)) {
+    if (const Mensaje aviso = nvo_fac().f_ajena(vendida) ? DOCUMENTO_AJENO : venta->f_conserva_cliente(vendida, cliente)) {
         showNotice(aviso);
         return false;
     }

@@ -98,7 +98,7 @@ QList<long> w_ventas_tactil::f_pagina_por_sitio(long pl_familia, long desde) {
 void w_ventas_tactil::f_botonera_articulos(long pl_familia, long desde) {
     il_familia_actual = pl_familia;
     const bool por_lugar = on(ARTICULOS_POR_SITIO);
-    const int primero = ib_mas_vendidos ? Columnas : 0;         // the row of best sellers stays
+    const int primero = ib_mas_vendidos ? Columnas : 0;          // the row of best sellers stays
     const int lugares = Columnas * Filas - primero;
     QList<long> pagina(lugares);
     if (por_lugar && !primero) pagina = f_pagina_por_sitio(pl_familia, desde);

@@ -14,6 +14,8 @@
 
 // The end of a ticket: paid, on account, not paid at all, or cancelled.
 
+static constexpr int TICKET_CAMBIADO = mensaje(12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir.");
+
 static QString euros(const Decimal &importe) { return shown(importe, "###,##0.00") + " €"; }
 
 void w_ventas_tactil::f_cobrar(Papel papel) {
@@ -21,7 +23,7 @@ void w_ventas_tactil::f_cobrar(Papel papel) {
     if (!en_curso()) return f_aviso({11531, "El ticket está vacío"});
     if (refrescado.isValid() && refrescado.elapsed() < 2000) {   // the finger was on its way when the ticket changed
         refrescado.invalidate();
-        return showWarning({12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir."});
+        return showWarning(TICKET_CAMBIADO);
     }
     const bool otra_vez = std::exchange(ib_insuficiente, false) && uo_1.f_get_valor().isEmpty(); // nothing more was handed over
     if (!otra_vez && uo_1.ll_operacion == uo_numerico::ImporteEntregado && uo_1.f_get_modo() == 0)
@@ -77,10 +79,9 @@ long w_ventas_tactil::f_cerrar(const str_venta &ticket, const QString &final, Ci
         f_imprimir_pedido();
         f_nuevo();
         if (guardada.aviso == STOCK_INCOMPLETO) guardada.aviso = 0;              // the article's stock has moved, and the next guest waits
-    } else if (guardada.aviso == Cambiado || guardada.aviso == Cerrado) {
+    } else if (guardada.aviso == VENTA_CAMBIADA || guardada.aviso == VENTA_YA_CERRADA) {
         f_anotar([] {});                         // shows the ticket as another screen has left it
-        guardada.aviso = guardada.aviso == Cambiado ? mensaje(12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir.")
-            : 0;
+        guardada.aviso = guardada.aviso == VENTA_CAMBIADA ? TICKET_CAMBIADO : 0;
     }
     if (guardada.aviso) showWarning(guardada.aviso);
     return guardada.ven_pk;
@@ -108,7 +109,7 @@ void w_ventas_tactil::f_especiales() {
     if (especial->operacion == str_especial::Anular && !f_se_anula()) return;
     if (!en_curso()) return;
     if (cabecera.il_ultima_linea != vista)       // another screen has changed the ticket meanwhile
-        return showWarning({12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir."});
+        return showWarning(TICKET_CAMBIADO);
     if (especial->operacion == str_especial::Anular) f_anular();
     else if (especial->operacion == str_especial::Impagado) f_impagado();
     else f_apuntar(especial->cliente, especial->entrega);
@@ -118,7 +119,7 @@ void w_ventas_tactil::f_anular() {
     const str_venta anulada = cabecera;
     const long vista = cabecera.il_ultima_linea;                 // what another screen has added since stays
     if (!f_anotar([=, this] { while (cabecera.il_ultima_linea == vista && lineas.rowCount() > 0) f_quitar(1); })) return;
-    if (en_curso()) return showWarning({12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir."});
+    if (en_curso()) return showWarning(TICKET_CAMBIADO);
     f_imprimir_pedido();
     invo_log.f_add_log(anulada.reabierta() ? QString("ANULO Ticket Reabierto [%1]").arg(anulada.il_reabierta)
                        : QString("ANULO Ticket [%1]").arg(anulada.il_temporal));

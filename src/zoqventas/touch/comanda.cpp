@@ -31,13 +31,13 @@ bool w_ventas_tactil::f_anotar(const std::function<void()> &cambio) {
         cambio();
         return f_guardar_comanda();
     };
-    Mensaje aviso = !antes.aparcada() && f_ticket_de(antes.mesa) ? Cambiado : intentar();
-    while (aviso == Cambiado) {
+    Mensaje aviso = !antes.aparcada() && f_ticket_de(antes.mesa) ? VENTA_CAMBIADA : intentar();
+    while (aviso == VENTA_CAMBIADA) {
         pedido.deleteRows(retirados + 1, pedido.rowCount());
         aviso = f_cargar_comanda(antes.aparcada() ? antes.il_temporal : f_ticket_de(antes.mesa));
         if (!aviso) aviso = intentar();
     }
-    if (aviso == Cerrado) f_nuevo(antes.mesa);
+    if (aviso == VENTA_YA_CERRADA) f_nuevo(antes.mesa);
     else if (aviso) {
         cabecera = antes;
         lineas.reset();
@@ -48,7 +48,7 @@ bool w_ventas_tactil::f_anotar(const std::function<void()> &cambio) {
     }
     f_mostrar();
     if (aviso) showWarning(aviso);
-    if (aviso == Cerrado) f_anotar(cambio);
+    if (aviso == VENTA_YA_CERRADA) f_anotar(cambio);
     return !aviso;
 }
 

@@ -36,7 +36,7 @@ void w_ventas_tactil::f_refrescar() {
     const long art_pk = linea["art_pk"].toLong();
     const Decimal precio = linea["preciodto"].orZero();
     const Mensaje aviso = f_cargar_comanda(ticket);
-    if (aviso == Cerrado) f_nuevo(mesa);
+    if (aviso == VENTA_YA_CERRADA) f_nuevo(mesa);
     if (aviso) return;
     refrescado.start();
     if (!f_es(elegida, art_pk, precio)) elegida = f_linea(art_pk, precio);

@@ -116,8 +116,6 @@ public:
 private:
     struct Anadido { long art_pk = 0; Decimal cantidad, precio; };               // what was put on the ticket last
 
-    static constexpr long Cambiado = 12100, Cerrado = 11943;     // texts: another screen has changed or closed the ticket at hand
-
     void f_repartir();
     void f_marcar(Mando &mando);
     void f_mostrar();
