@@ -51,7 +51,7 @@ void w_ventas_tactil::f_guardar_venta(const Decimal &entregado) {
     const Decimal falta = f_falta();
     str_venta cobrada = cabecera;
     cobrada.pago += entregado > 0 ? entregado : larger(falta, 0);
-    cobrada.tarjeta = smaller(cabecera.tarjeta, cabecera.total); // of a reopened ticket that has become cheaper
+    cobrada.tarjeta = smaller(cabecera.tarjeta, larger(cabecera.total, 0));         // of a reopened ticket that has become cheaper
     cobrada.cambio = cobrada.cobrado() - cabecera.total;
     const long ven_pk = f_cerrar(cobrada, "Cobro " + euros(cobrada.total));
     if (!ven_pk) return;
