@@ -5,17 +5,17 @@
 #include "zoqkernel/mensaje.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/shopkey.h"
+#include <QSet>
 #include <array>
 #include <map>
 
 // Texts that say why a delivery isn't taken in.
 inline constexpr int ALBARAN_REPETIDO = mensaje(12209, "El albarán %1 de este proveedor ya se ha recibido. ¿Desea recibirlo otra vez?");
+inline constexpr int IMPORTACION_INTERRUMPIDA =
+    mensaje(14403, "La importación se ha interrumpido. Vuelva a importar el mismo archivo para terminarla.");
 
 class DataStore;
 class Row;
-
-inline constexpr int IMPORTACION_INTERRUMPIDA =
-    mensaje(14403, "La importación se ha interrumpido. Vuelva a importar el mismo archivo para terminarla.");
 
 /// A delivery that came as a file, apart from its lines, and what became of it.
 struct str_importacion {

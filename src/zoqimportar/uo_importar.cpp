@@ -146,7 +146,7 @@ void uo_importar::f_familia(Lineas cuales) {
         linea.set("famart_pk", uo_familia.f_get_data()).set("fam_articulo_famart_desc", uo_familia.f_get_desc());
         nuevas << importar.f_referencia(linea);
     }
-    if (!nuevas.isEmpty()) importar.f_revisar(dw_1, f_datos(), nuevas);
+    if (!nuevas.isEmpty()) f_revisar(nuevas);
     dw_1.selectRow(0, false);
 }
 

@@ -102,4 +102,3 @@ QList<str_desglose> f_desglose(const ShopKey &vendida) {
     f_desglosar_guardada(tipos, guardada);
     return tipos;
 }
-

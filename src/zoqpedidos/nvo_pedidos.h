@@ -83,12 +83,13 @@ public:
     /// Enters goods that are here without ever having been ordered. They count in average purchase prices like others.
     bool f_entrada_manual(long pl_pro_pk, const str_linea_pedido &linea);
     /// Stores what the lines of an order add up to: as received, or as ordered where nothing has come yet. With VAT only what has been
-    /// received counts.
+    /// received counts, at the rate that its article had when it came, which each line keeps.
     void f_actualiza_importes_cabecera(const ShopKey &pedido);
 
     void f_borrar_pedidos_det(const ShopKey &pedido, long pl_pedet_pk);
     void f_cambiar_estado_pedido(const ShopKey &pedido, long pl_estped_pk);      ///< the order's and its lines', from today on
-    /// Gives the order, and what hasn't come of it yet, to another supplier, at his prices. False for goods that another warehouse sends.
+    /// Gives the order, and what hasn't come of it yet, to another supplier, at his prices. False for goods that another warehouse sends,
+    /// and once the order is on an invoice.
     bool f_cambiar_proveedor(const ShopKey &pedido, long pl_pro_pk);
     Mensaje f_emitir(const ShopKey &pedido);     ///< the order is sent to the supplier; refused when somebody has sent it already
     /// Deletes an order with what it has brought, which leaves the stock. Refused, with the text that says why, once it is on a supplier's

@@ -44,7 +44,9 @@ bool nvo_pedidos::f_borrar_leidos(long pl_ped_pk, const QList<long> &articulos) 
 bool nvo_pedidos::f_cambiar_proveedor(const ShopKey &pedido, long pl_pro_pk) {
     return bool(sqlca.save([&] {
         if (f_viene_de_almacen(pedido)) return TRASPASO_CONFIRMADO;
-        sqlca.exec("UPDATE pedidos_cab SET pro_pk = ? WHERE pecab_pk = ? AND pecab_alm = ?", pl_pro_pk, pedido.pk, pedido.alm);
+        sqlca.exec("UPDATE pedidos_cab SET pro_pk = ? WHERE pecab_pk = ? AND pecab_alm = ? AND ifnull(frp_pk, 0) = 0", pl_pro_pk, pedido.pk,
+                   pedido.alm);
+        if (sqlca.rows() < 1) return PEDIDO_FACTURADO;
         DataStore lineas("dw_casarpedido");
         lineas.retrieve({pedido.pk, pedido.alm});
         for (const Row linea : lineas) {

@@ -58,7 +58,8 @@ void w_pedidos_pda::f_ver_detalles() {
     if (il_leido != f_leido()) dw_2.reset();
     il_leido = f_leido();
     const ShopKey pedido = f_pedido();
-    const long proveedor = dw_1.item(dw_1.nextSelected(0), "pro_pk").toLong();
+    const Row entrega = dw_1.row(dw_1.nextSelected(0));
+    const long proveedor = entrega["pro_pk"].toLong();
     releer(dw_2, "art_pk", {"leido", "precio", "estado"}, [&] {
         dw_2.retrieve({il_leido, pedido.pk, pedido.alm});
         for (Row linea : dw_2) {
@@ -68,7 +69,7 @@ void w_pedidos_pda::f_ver_detalles() {
         dw_2.resetUpdate();
     });
     cb_1.setEnabled(!pedido);
-    cb_5.setEnabled(pedido && !gnvo_pedidos->f_viene_de_almacen(pedido));
+    cb_5.setEnabled(pedido && !(entrega["frp_pk"] > 0) && !gnvo_pedidos->f_viene_de_almacen(pedido));
 }
 
 // ---- The order of a delivery

@@ -4,7 +4,8 @@
 #include "zoqarticulos/listings/w_ventas_tallas.h"
 #include "zoqkernel/nvo_descriptor.h"
 
-/// T-shirts (1) and belts (2) were sold in two warehouses, on sales that have the same numbers. T-shirts come from two suppliers.
+/// T-shirts (1) and belts (2) were sold in two warehouses, on sales that have the same numbers. T-shirts come from two suppliers;
+/// the first belts came from another warehouse.
 class Listings : public testing::Test {
 protected:
     void SetUp() override {
@@ -12,7 +13,7 @@ protected:
         sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'PLAYA')");
         sqlca.exec("INSERT INTO usa_usuario_almacen (usu_pk, alm_pk) VALUES (1, 2)");
         sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk) VALUES (1, 2, 1, 1, 2)");
-        sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_ref) VALUES (90, 1, 1, 'OTRA')");
+        sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_ref) VALUES (90, 1, 1, 'OTRA'), (0, 2, 0, NULL)");
         sqlca.exec("INSERT INTO pedidos_det (pedet_pk, pecab_pk, pecab_alm, proa_pk, pedet_cant_real) VALUES (1, 1, 1, 1, 2.5),"
                    " (2, 1, 1, 1, 0.9), (3, 1, 1, 2, 7), (4, 1, 1, 2, NULL)");
         sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, usu_pk, cli_pk, cli_alm, tipov_pk, venca_fecha, venca_hora)"

@@ -187,6 +187,16 @@ TEST_F(Terminals, LeaveATransferToItsWarehouse) {
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM pedidos_det WHERE proa_pk = 80"), 2);
 }
 
+TEST_F(Terminals, LeaveAnInvoicedOrderToItsSupplier) {
+    auto &open = start<w_pedidos_pda>();
+    EXPECT_TRUE(open.cb_5.enabled());
+    press(Key::Esc);
+    sqlca.exec("UPDATE pedidos_cab SET frp_pk = 7");
+    EXPECT_FALSE(start<w_pedidos_pda>().cb_5.enabled());
+    EXPECT_FALSE(gnvo_pedidos->f_cambiar_proveedor(order, 1));
+    EXPECT_EQ(sqlca.value("SELECT pro_pk FROM pedidos_cab"), 2);
+}
+
 TEST_F(Terminals, BringGoodsWhoseOrderWasMistyped) {
     sqlca.exec("UPDATE pda_ped_pedidos SET num_pedido = 999 WHERE ped_pk = 1");
     sqlca.exec("UPDATE pda_ped_articulos SET ped_art_cantidad = 8 WHERE ped_art_pk = 1");

@@ -3,7 +3,10 @@
 #include "zoqkernel/windows/w_barra.h"
 #include "zoqmultileng/nvo_multileng.h"
 
-Progreso::Progreso(long titulo, long todos) : texto(titulo), cuantos(todos) { tiempo.start(); }
+Progreso::Progreso(long titulo, long todos) : texto(titulo), cuantos(todos) {
+    repaint();                                   // the question that began it goes away
+    tiempo.start();
+}
 Progreso::~Progreso() { if (barra) barra->leave(); }
 
 void Progreso::f_hechos(long mas) {

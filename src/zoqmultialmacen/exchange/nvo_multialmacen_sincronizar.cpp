@@ -59,9 +59,8 @@ long nvo_multialmacen::f_sincronizacion(const Aviso &aviso) {
     for (const str_tabla &tabla : tablas_intercambio) {
         if (tabla.particular.perdidas && !intercambio.f_atrasada()) continue;
         empieza(tabla.textos.empieza);
-        bool mio = true;
         const bool copiada = intercambio.f_copiar(tabla, [&](int hecho) {
-            mio = turno.f_sigo_vivo();
+            const bool mio = turno.f_sigo_vivo();
             dice(EN_CURSO, tabla.textos.empieza, hecho < 100 ? QString(" %1 %").arg(hecho) : "");
             return mio && seguir;
         });
