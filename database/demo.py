@@ -394,6 +394,21 @@ class Line:
         self.amount = rounded(price * sign + self.net * self.rate / 100, 3) * abs(quantity)
 
 
+def in_cents(lines):
+    """Each line with its base and its surcharge, in whole cents that add up to those of the sale."""
+    cents, taxed = {}, Decimal(0)
+    for line in sorted(lines, key=lambda line: (line.article.vat, line.rate)):
+        cents[id(line)] = rounded(taxed + line.amount) - rounded(taxed)
+        taxed += line.amount
+    above = defaultdict(Decimal)                # of the same rate
+    for line in lines:
+        rate = line.article.vat, line.rate
+        before = rounded(above[rate] / (1 + sum(rate) / 100))
+        above[rate] += cents[id(line)]
+        after = rounded(above[rate] / (1 + sum(rate) / 100))
+        yield line, after - before, rounded(after * line.rate / 100) - rounded(before * line.rate / 100)
+
+
 class Register:
     """A session of a register, from opening to closing. `cash` and `card` are what it should hold."""
 
@@ -420,15 +435,8 @@ class Register:
     def sell(self, at, kind, lines, buyer=walk_in, by_card=False, cash=None, voucher=Decimal(0), **columns):
         """Paid in cash or by card, unless an amount of cash is given. What a return is worth leaves no trace in the payments."""
         total = rounded(sum(line.amount for line in lines))
-        rates = defaultdict(Decimal)
-        for line in lines:
-            rates[line.article.vat, line.rate] += line.amount
-        bases, taxed = {}, Decimal(0)            # of the whole cents that each rate adds to the total
-        for (vat, rate), amount in sorted(rates.items()):
-            cents = rounded(taxed + amount) - rounded(taxed)
-            taxed += amount
-            bases[vat, rate] = rounded(cents / (1 + (vat + rate) / 100))
-        base, surcharge = sum(bases.values()), sum(rounded(base * rate / 100) for (_, rate), base in bases.items())
+        _, bases, surcharges = zip(*in_cents(lines))
+        base, surcharge = sum(bases), sum(surcharges)
         if cash is None:
             cash = Decimal(0) if by_card else max(total - voucher, Decimal(0))
         sale = self.book(at, kind, total, buyer, cash, total - voucher if by_card else Decimal(0), venca_obs="", venca_valein=voucher,
@@ -450,21 +458,6 @@ class Register:
 
 invoice_numbers = count(1)
 owed = []                                       # due date, document and buyer
-
-
-def in_cents(lines):
-    """Each line with its base and its surcharge, in whole cents that add up to those of the sale."""
-    cents, taxed = {}, Decimal(0)
-    for line in sorted(lines, key=lambda line: (line.article.vat, line.rate)):
-        cents[id(line)] = rounded(taxed + line.amount) - rounded(taxed)
-        taxed += line.amount
-    above = defaultdict(Decimal)                # of the same rate
-    for line in lines:
-        rate = line.article.vat, line.rate
-        before = rounded(above[rate] / (1 + sum(rate) / 100))
-        above[rate] += cents[id(line)]
-        after = rounded(above[rate] / (1 + sum(rate) / 100))
-        yield line, after - before, rounded(after * line.rate / 100) - rounded(before * line.rate / 100)
 
 
 def document(sale, lines, buyer, numbered):

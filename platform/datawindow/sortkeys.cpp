@@ -33,15 +33,14 @@ static std::array<Weight, 256> weightsOfLetters() {
 std::optional<SpanishKey> SpanishKey::of(const QString &text) {
     static const std::array<Weight, 256> weights = weightsOfLetters();
     const size_t length = size_t(text.size());
-    std::string whole(3 * length + 3, '\0');     // all letters, all accents, all capitals
-    whole[0] = '\1';
+    std::string whole(3 * length + 2, '\0');     // all letters, all accents, all capitals
     for (size_t i = 0; i < length; ++i) {
         const char16_t c = text[qsizetype(i)].unicode();
         const Weight weight = c < weights.size() ? weights[c] : Weight();
         if (!weight.letter) return {};
-        whole[1 + i] = char(weight.letter);
-        whole[2 + length + i] = char(weight.accent);
-        whole[3 + 2 * length + i] = char(weight.capital);
+        whole[i] = char(weight.letter);
+        whole[1 + length + i] = char(weight.accent);
+        whole[2 + 2 * length + i] = char(weight.capital);
     }
     SpanishKey key;
     for (size_t i = 0; i < 8; ++i) key.start = key.start << 8 | (i < whole.size() ? static_cast<unsigned char>(whole[i]) : 0);

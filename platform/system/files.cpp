@@ -157,9 +157,10 @@ QByteArray toCodePage(const QString &text) {
 }
 
 QString textOf(const QByteArray &bytes) {
-    QStringDecoder decoder(QStringDecoder::encodingForData(bytes).value_or(QStringDecoder::Utf8));
-    const QString text = decoder(bytes);
-    return decoder.hasError() ? fromCodePage(bytes) : text;
+    const QByteArray all = bytes.endsWith(endOfText) ? bytes.chopped(1) : bytes;
+    QStringDecoder decoder(QStringDecoder::encodingForData(all).value_or(QStringDecoder::Utf8));
+    const QString text = decoder(all);
+    return decoder.hasError() ? fromCodePage(all) : text;
 }
 
 QString fromCodePage(const QByteArray &bytes) {

@@ -48,4 +48,4 @@ private:
 
 QByteArray toCodePage(const QString &text);      ///< Windows-1252; a letter that it lacks becomes a plain one, anything else "?"
 QString fromCodePage(const QByteArray &bytes);
-QString textOf(const QByteArray &bytes);         ///< the same of a file that may be Unicode as well
+QString textOf(const QByteArray &bytes);         ///< of a whole file, which may be Unicode as well; without the mark at its end

@@ -37,7 +37,7 @@ static Table fields(const QString &text, QChar separator, bool quotes = true) {
 }
 
 static bool readText(const QByteArray &bytes, Table &rows) {
-    QString text = textOf(bytes.endsWith(endOfText) ? bytes.chopped(1) : bytes);
+    QString text = textOf(bytes);
     if (text.contains(QChar(0))) return false;
     if (!text.contains('\n')) text.replace('\r', '\n');         // "CSV (Macintosh)"
     const qsizetype lines = text.trimmed().count('\n') + 1;

@@ -35,9 +35,7 @@ str_articulos_leidos nvo_articulos::f_leer_importacion(const QString &ps_archivo
     const auto iva = porClave("SELECT famart_pk, famart_iva FROM fam_articulo");
     const auto hay = porClave("SELECT art_pk, estart_pk FROM articulos");
 
-    QByteArray contenido = archivo.readAll();
-    if (contenido.endsWith(endOfText)) contenido.chop(1);
-    QStringList lineas = textOf(contenido).split('\n'), malas;
+    QStringList lineas = textOf(archivo.readAll()).split('\n'), malas;
     std::map<QString, long> de_quien = codigosDeBarras();
 
     if (lineas.last().size() < largo && !lineas.last().isEmpty()) malas << lineas.takeLast();    // the file has broken off here
