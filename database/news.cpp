@@ -106,7 +106,9 @@ QString bringNews(const ConnectionData &data) {
         if (!own.contains(change))
             return QString("A newer version of the program has changed this shop's database (%1). Update the program on this till, too")
                 .arg(change);
-    if (had != own) {
+    // Only reports ask views: the shop sells without them, and gets them as soon as its account may have them
+    const auto ofViews = [](const QString &change) { return change.endsWith("-vistas.sql"); };
+    if (std::ranges::any_of(own, [&](const QString &change) { return !had.contains(change) && !ofViews(change); })) {
         std::puts("Bringing the shop's database up to date. With many years of sales this takes some minutes");
         std::fflush(stdout);
     }
@@ -116,8 +118,7 @@ QString bringNews(const ConnectionData &data) {
         if (!changed && !shop.connected()) return stopped;
         if (changed) continue;
         const QString why = QString("by %1: %2").arg(change, reason(changed, shop, data.database));
-        if (!change.endsWith("-vistas.sql")) return "The shop's database could not be brought up to date " + why;
-        // Only reports ask views: the shop sells without them, and gets them as soon as it may
+        if (!ofViews(change)) return "The shop's database could not be brought up to date " + why;
         std::fprintf(stderr, "The reports could not be brought up to date %s\n", qPrintable(why));
     }
     const Saved saved = shop.save([&] {          // tables that open tills write to, settings and counters, are locked last
