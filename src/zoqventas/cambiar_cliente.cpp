@@ -14,7 +14,7 @@ static QString numero(const ShopKey &factura) {
     return sqlca.value("SELECT fracab_num FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ?", factura.pk, factura.alm).text();
 }
 
-bool f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Precios precios) {
+bool f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, const Seen &visto, Precios precios) {
     ShopKey anterior;
     Decimal importe;
     sqlca.select("SELECT cli_pk, cli_alm, venca_importe FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm)
@@ -36,7 +36,7 @@ bool f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Precios p
     if (cobra && !con_documento && !f_hay_caja()) return false;  // the difference is booked in the open register
     const bool siguen = precios == Precios::Suyos && respuesta == 2;
     const auto importes_suyos = siguen ? nvo_ventas::Importes::Siguen : nvo_ventas::Importes::Quedan;
-    if (const Mensaje aviso = venta->f_cambiar_cliente(vendida, cliente, importes_suyos)) {
+    if (const Mensaje aviso = venta->f_cambiar_cliente(vendida, cliente, importes_suyos, visto)) {
         showWarning(aviso);
         return false;
     }

@@ -134,20 +134,11 @@ void nvo_ventas::f_devuelta(str_venta &cabecera, const DataStore &lineas) {
     cabecera.devuelta = cabecera.documento = 0;
     cabecera.deuda = 0;
     const long fila = lineas.find("vendet_pk2 > 0");
-    if (fila < 1) return;
+    if (fila < 1) return void(cabecera.visto = {});
     sqlca.select("SELECT ven_pk, emp_pk, fracab_tipo, greatest(fracab_importe - fracab_entregado, 0)"
                  " FROM ventas_det JOIN ventas_cab USING (ven_pk, venca_alm) JOIN fra_cab USING (fracab_pk, fracab_alm)"
                  " WHERE vendet_pk = ? AND venca_alm = ?", lineas.item(fila, "vendet_pk2"), gi_almacen)
         .into(cabecera.devuelta, cabecera.datos_documento.emp_pk, cabecera.documento, cabecera.deuda);
-}
-
-/// In a save: goods that come back pay what was still owed of them. False when that isn't what the cashier has seen.
-bool nvo_ventas::f_saldar(const str_venta &cabecera, const DataStore &lineas) {
-    if (!(cabecera.deuda > 0)) return true;
-    str_venta despues;
-    if (!nvo_fac().f_actualiza_factura({cabecera.devuelta, gi_almacen}, cabecera.saldado)) return false;
-    f_devuelta(despues, lineas);
-    return despues.deuda == cabecera.deuda - cabecera.saldado;
 }
 
 str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataStore &lineas) {
@@ -171,16 +162,15 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
     long ven_pk = 0, fracab_pk = 0;
     bool stock_completo = true;
     const Saved guardada = sqlca.save([&]() -> Mensaje {
+        if (!cabecera.visto.unchanged()) return cabecera.apartada() ? VENTA_CAMBIADA : YA_DEVUELTO;
         if (const Mensaje aviso = f_impedimento(cabecera)) return aviso;
         if (!cabecera.en_papel && !gnvo_caja->f_sigue_abierta()) return SIN_CAJA;                // before it takes a number
-        if (pago_de_apartada && sqlca.value("SELECT fracab_entregado FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm)"
-                                            " WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", cabecera.il_ven_pk,
-                                            gi_almacen) != cabecera.a_cuenta) return APARTADA_CAMBIADA;
         if (cabecera.vale_pk > 0 && !actvales(cabecera.vale_pk)) return VALE_USADO;
         ven_pk = setventacab(cabecera, cabecera.impagada ? guardadas : lineas);
         for (Row linea : guardadas) linea.set("ven_pk", ven_pk);
         if (ven_pk < 1 || !guardadas.update() || !f_borra_temp(cabecera.il_temporal)) return NO_GUARDADO;
-        if (f_de_mas(guardadas) || !f_saldar(cabecera, lineas)) return YA_DEVUELTO;
+        if (f_de_mas(guardadas)) return YA_DEVUELTO;
+        if (cabecera.deuda > 0) nvo_fac().f_actualiza_factura({cabecera.devuelta, gi_almacen}, cabecera.saldado);
         stock_completo = pago_de_apartada || cabecera.impagada || cabecera.en_papel || f_mover_stock(guardadas);
         if (!cabecera.en_papel && !gnvo_caja->f_apuntecaja({ven_pk, gi_almacen}, cabecera.saldado)) return SIN_CAJA;
         if (!cabecera.documento) return 0;
@@ -255,16 +245,32 @@ static void reembolsar(DataStore &lineas, const Decimal &descuento) {
     }
 }
 
+Seen nvo_ventas::f_ver(const ShopKey &vendida) {
+    return {"SELECT cli_pk, cli_alm, tipov_pk, venca_importe, venca_dto, fracab_pk, fracab_alm, fracab_tipo, fracab_fecha, fracab_importe,"
+            " fracab_entregado, (SELECT group_concat(concat_ws(' ', suya.vendet_pk, suya.vendet_cant, suya.vendet_importe,"
+            " vuelta.vendet_cant, vuelta.vendet_importe) ORDER BY suya.vendet_pk, vuelta.vendet_pk) FROM ventas_det suya"
+            " LEFT JOIN ventas_det vuelta ON vuelta.vendet_pk2 = suya.vendet_pk AND vuelta.venca_alm = suya.venca_alm"
+            " WHERE suya.ven_pk = ventas_cab.ven_pk AND suya.venca_alm = ventas_cab.venca_alm)"
+            " FROM ventas_cab LEFT JOIN fra_cab USING (fracab_pk, fracab_alm) WHERE ven_pk = ? AND venca_alm = ?", {vendida.pk, vendida.alm}};
+}
+
 bool nvo_ventas::f_cargar_venta(const ShopKey &vendida, str_venta &cabecera, DataStore &lineas, Cargar para) {
+    const Seen visto = f_ver(vendida);
+    if (para == Cargar::Cobrar && !nvo_fac().f_apartada(vendida)) return false;
     DataStore ventas("ds_venta");
     if (ventas.retrieve({vendida.pk, vendida.alm}) < 1) return false;
     const Row fila = ventas.row(1);
+    cabecera.visto = visto;
     cabecera.fecha = QDateTime(fila["venca_fecha"].date(), fila["venca_hora"].time());
     f_leer(fila, cabecera);
     const bool consulta = para == Cargar::Ver;
     const bool apartada = para == Cargar::Cobrar;
     if (consulta) cabecera.consulta = vendida.pk;
-    if (apartada) cabecera.il_ven_pk = vendida.pk;
+    if (apartada) {
+        cabecera.il_ven_pk = vendida.pk;
+        cabecera.a_cuenta = sqlca.value("SELECT fracab_entregado FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ?", fila["fracab_pk"],
+                                        fila["fracab_alm"]);
+    }
     cabecera.pago = apartada ? Decimal(0) : fila["venca_efectivo"].orZero();
     cabecera.tarjeta = apartada ? Decimal(0) : fila["venca_tarjeta"].orZero();
     cabecera.vale = consulta ? fila["venca_valein"].orZero() : Decimal(0);
@@ -346,6 +352,7 @@ long nvo_ventas::f_devolver_todo(long pl_ven_pk, str_venta &vuelta, DataStore &l
     devolver(lineas);                            // what was broken stays so
     f_devuelta(vuelta, lineas);
     vuelta.tipov_pk = DEVOLUCION;
+    vuelta.visto = vendida.visto;
     vuelta.cliente = vendida.cliente;
     vuelta.recargo = vendida.recargo;
     cal->suma(lineas, vuelta);
@@ -359,12 +366,12 @@ Decimal nvo_ventas::f_reembolso(long pl_ven_pk) {
     return vuelta.cambio;
 }
 
-str_guardada nvo_ventas::f_anular_apartada(long pl_ven_pk, bool vale, const Decimal &reembolso) {
+str_guardada nvo_ventas::f_anular_apartada(long pl_ven_pk, bool vale, const Seen &visto) {
     DataStore lineas("dw_ventadetalle");
     str_venta anulada {.obs = QString("Cancelación V. Apartada.Origen:%1, Almacén: %2").arg(pl_ven_pk).arg(gi_almacen)};
     if (f_devolver_todo(pl_ven_pk, anulada, lineas) != APARTADA || !(anulada.deuda > 0))
         return {.aviso = VENTA_NO_ENCONTRADA};   // another till was quicker
-    if (!reembolso.isNull() && anulada.cambio != reembolso) return {.aviso = APARTADA_CAMBIADA};
+    anulada.visto = visto;
     if (vale) anulada.valeout = std::exchange(anulada.cambio, 0);
     return f_guardar_venta(anulada, lineas);
 }

@@ -8,9 +8,8 @@
 // Texts that say why a sale isn't stored or opened again.
 inline constexpr int VENTA_NO_ENCONTRADA = mensaje(338, "No se encuentra la venta");
 inline constexpr int VENTA_YA_CERRADA = mensaje(11943, "Otra caja ya ha cerrado esta venta pospuesta.");
-inline constexpr int APARTADA_CAMBIADA = mensaje(11973, "Otra caja ha cobrado o cancelado esta venta apartada. Vuelva a abrirla.");
 inline constexpr int VALE_USADO = mensaje(424, "Este vale ya se ha utilizado.");
-inline constexpr int YA_DEVUELTO = mensaje(14001, "Otra caja ha devuelto o cobrado algo de esta venta. Empiece la devolución de nuevo.");
+inline constexpr int YA_DEVUELTO = mensaje(14001, "Otra caja ha cambiado, cobrado o devuelto algo de esta venta. Empiece de nuevo.");
 inline constexpr int NO_REABIERTA = mensaje(11425, "No se ha podido reabrir el ticket.");
 inline constexpr int CON_DOCUMENTO = mensaje(14100, "Este ticket tiene un albarán o una factura. No se puede reabrir.");
 inline constexpr int DE_OTRO_TURNO = mensaje(11426, "Este ticket es de otra caja o de un turno ya cerrado. No se puede reabrir.");
@@ -63,6 +62,9 @@ public:
     Decimal f_saldado(const ShopKey &vendida);   ///< how much of the customer's debt the goods of a return have paid
     bool f_en_papel(const ShopKey &vendida);     ///< a stored sale only keeps or undoes the invoice of another one: no money has moved
 
+    /// What whoever changes a stored sale decides by: its customer, amounts and document, with what is paid of that, and its lines, with what
+    /// has come back of them
+    static Seen f_ver(const ShopKey &vendida);
     /// Puts a stored sale above the lines at hand. False when there is none of that number.
     bool f_cargar_venta(const ShopKey &vendida, str_venta &cabecera, DataStore &lineas, Cargar para = Cargar::Devolver);
 
@@ -85,12 +87,12 @@ public:
     Decimal f_importe_cliente(const ShopKey &vendida, const ShopKey &cliente);
     enum class Importes { Quedan, Siguen };
     /// An invoice that was issued stays with the old customer and is credited; the new one gets one of his own, of today
-    Mensaje f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Importes importes);
+    Mensaje f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Importes importes, const Seen &visto = {});
 
     /// Corrects quantities and prices of a sale by the changed lines of its delivery note, a data store on dw_facturadetalle. The stock
     /// follows, and so does the note. What has been paid stays: too much of it is the customer's credit. Refused, with the text that says
     /// why, once the note has become an invoice or somebody else has corrected it.
-    Mensaje f_corregir_albaran(const ShopKey &vendida, const DataStore &detalle);
+    Mensaje f_corregir_albaran(const ShopKey &vendida, const DataStore &detalle, const Seen &visto);
 
     bool actvales(long vale);                    ///< redeems a voucher; false when there is nothing to redeem
 
@@ -101,8 +103,8 @@ public:
     /// What the customer gets when he doesn't want a reserved sale any more: what he has paid, also with goods that he had brought back
     Decimal f_reembolso(long pl_ven_pk);
     /// Cancels a reserved sale of this warehouse by a return of all its goods, which settles what was left to pay. The customer gets the
-    /// rest, in cash or as a voucher. Refused where that isn't `reembolso`, which the user was told; null: whatever it is
-    str_guardada f_anular_apartada(long pl_ven_pk, bool vale, const Decimal &reembolso = null);
+    /// rest, in cash or as a voucher.
+    str_guardada f_anular_apartada(long pl_ven_pk, bool vale, const Seen &visto = {});
 
     /// Parks a sale, which is cabecera.il_temporal from then on and may go on. 0, or the text that says why not: another till may have
     /// closed or changed the parked sale that was taken up.
@@ -115,7 +117,7 @@ public:
     bool f_borra_temp(long pl_pk);               ///< the parked sale is gone, also when there was none
     /// Takes a stored sale of the open register session apart again, so that it can be changed and paid anew: the goods return to the
     /// stock, unless nobody had paid them, and a ticket of that number is left.
-    str_guardada f_reabrir_venta(long pl_ven_pk);
+    str_guardada f_reabrir_venta(long pl_ven_pk, const Seen &visto = {});
 
     // What the customer gets on paper (nvo_ventas_imprimir.cpp), from the stored sale and on the receipt printer. Outside of saves: a print
     // can't be undone. They answer the text that the user has to see, 0 when all went well. Receipts and vouchers open the drawer and
@@ -137,7 +139,6 @@ private:
     Mensaje f_corregir(const ShopKey &vendida, const DataStore &detalle);        // in the save of f_corregir_albaran: 0, or why not
     static void f_leer(const Row &fila, str_venta &cabecera);      // what the heads of stored and parked sales have in common
     static bool f_mover_stock(DataStore &lineas);   // false when an article lacks its supplier's row: the rest has moved
-    bool f_saldar(const str_venta &cabecera, const DataStore &lineas);
     bool f_de_mas(const DataStore &lineas);      // in a save: more comes back with these lines than was sold
     static Mensaje f_impedimento(const str_venta &cabecera);       // in a save: why a parked sale can't be written any more
 };

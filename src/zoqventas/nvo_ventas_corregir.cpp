@@ -143,7 +143,7 @@ Decimal nvo_ventas::f_desfacturar(const ShopKey &vendida) {
     return guardada ? importe - vuelta.saldado : Decimal(null);
 }
 
-Mensaje nvo_ventas::f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Importes importes) {
+Mensaje nvo_ventas::f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Importes importes, const Seen &visto) {
     DataStore ventas("ds_venta"), lineas("dw_ventadetalle");
     if (ventas.retrieve({vendida.pk, vendida.alm}) < 1) return VENTA_NO_ENCONTRADA;
     Row fila = ventas.row(1);
@@ -151,6 +151,7 @@ Mensaje nvo_ventas::f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cli
     const bool otros = importes == Importes::Siguen && repreciar(lineas, vendida, cliente);
     const Decimal diferencia = otros ? totales(fila, lineas) : Decimal(0);
     return motivo(sqlca.save([&]() -> Mensaje {
+        if (!visto.unchanged()) return VENTA_CAMBIADA;
         const ShopKey documento = nvo_fac().f_dame_factura_pk(vendida);
         const str_datos_factura datos {.emp_pk = nvo_fac().f_dame_empresa_factura(documento)};
         if (const Mensaje aviso = f_conserva_cliente(vendida, cliente)) return aviso;
@@ -178,22 +179,8 @@ Mensaje nvo_ventas::f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cli
     }));
 }
 
-/// In a save: whether a sale still has the delivery note that the user sees, with these lines. Nobody changes it until the save ends.
-static bool sigueIgual(const ShopKey &vendida, const DataStore &detalle) {
-    const ShopKey suyo = nvo_fac().f_dame_factura_pk(vendida);
-    const Value tipo = sqlca.value("SELECT fracab_tipo FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ? FOR UPDATE", suyo.pk, suyo.alm);
-    bool igual = tipo == ALBARAN;
-    for (long n = 1; igual && n <= detalle.rowCount(); ++n) {
-        const auto vista = [&](const char *columna) { return detalle.original(n, columna); };
-        igual = !sqlca.value("SELECT 1 FROM fra_det WHERE fracab_pk = ? AND fracab_alm = ? AND fradet_pk = ? AND fradet_cantidad <=> ?"
-                             " AND fradet_importe <=> ?", suyo.pk, suyo.alm, vista("fra_det_fradet_pk"), vista("fra_det_fradet_cantidad"),
-                             vista("fra_det_fradet_importe")).isNull();
-    }
-    return igual;
-}
-
-Mensaje nvo_ventas::f_corregir_albaran(const ShopKey &vendida, const DataStore &detalle) {
-    return motivo(sqlca.save([&] { return sigueIgual(vendida, detalle) ? f_corregir(vendida, detalle) : VENTA_CAMBIADA; }));
+Mensaje nvo_ventas::f_corregir_albaran(const ShopKey &vendida, const DataStore &detalle, const Seen &visto) {
+    return motivo(sqlca.save([&] { return visto.unchanged() ? f_corregir(vendida, detalle) : VENTA_CAMBIADA; }));
 }
 
 Mensaje nvo_ventas::f_corregir(const ShopKey &vendida, const DataStore &detalle) {

@@ -103,10 +103,10 @@ static void retomar(const Row &temporal, DataStore &lineas, const str_venta &cab
     }
 }
 
-/// Gives goods that come back the amounts that were paid for them.
-static void reembolsar(DataStore &lineas) {
+/// Gives goods that come back the amounts that were paid for them. Answers the sale as it was then.
+static Seen reembolsar(DataStore &lineas) {
     const long primera = lineas.find("vendet_pk2 > 0");
-    if (primera < 1) return;
+    if (primera < 1) return {};
     DataStore vendidas(lineas.layoutName());
     str_venta suya;
     const long ven_pk = sqlca.value("SELECT ven_pk FROM ventas_det WHERE vendet_pk = ? AND venca_alm = ?",
@@ -115,6 +115,7 @@ static void reembolsar(DataStore &lineas) {
     for (const Row vendida : vendidas)
         if (const long fila = lineas.find(QString("vendet_pk2 = %1").arg(vendida["vendet_pk"].toLong())); fila > 0)
             lineas.row(fila).set("pagado", vendida["pagado"]).set("pagadas", vendida["pagadas"]);
+    return suya.visto;
 }
 
 Mensaje nvo_ventas::f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, DataStore &lineas) {
@@ -135,7 +136,7 @@ Mensaje nvo_ventas::f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera
 
     cabecera.il_ultima_linea = detalle.item(detalle.rowCount(), "ventemp_pk").toLong();
     for (const Row temporal : detalle) retomar(temporal, lineas, cabecera);
-    reembolsar(lineas);
+    cabecera.visto = reembolsar(lineas);
     f_devuelta(cabecera, lineas);
     cal->suma(lineas, cabecera);
     return {};
@@ -156,7 +157,7 @@ bool nvo_ventas::f_borra_temp(long pl_pk) {
     }));
 }
 
-str_guardada nvo_ventas::f_reabrir_venta(long pl_ven_pk) {
+str_guardada nvo_ventas::f_reabrir_venta(long pl_ven_pk, const Seen &visto) {
     str_venta cabecera;
     DataStore lineas("dw_ventadetalle"), devueltas("dw_ventadetalle");
     if (!f_cargar_venta({pl_ven_pk, gi_almacen}, cabecera, lineas, Cargar::Ver) || lineas.rowCount() < 1)
@@ -177,6 +178,7 @@ str_guardada nvo_ventas::f_reabrir_venta(long pl_ven_pk) {
     }
 
     const Mensaje aviso = motivo(sqlca.save([&]() -> Mensaje {
+        if (!visto.unchanged()) return VENTA_CAMBIADA;
         str_venta ticket = cabecera;             // a copy, should the save run again
         // A sale with a document, paid with a voucher or gone to the accountant has left its traces elsewhere, and stays closed. Of an
         // unpaid one the accountant has booked nothing.

@@ -1,5 +1,5 @@
 #pragma once
-#include "values/decimal.h"
+#include "sql/seen.h"
 #include "zoqfacturas/nvo_fac.h"
 #include "zoqkernel/session.h"
 #include "zoqkernel/shopkey.h"
@@ -43,6 +43,7 @@ struct str_venta {
     Decimal deuda, saldado;                      ///< what was left to pay of that sale, and what of it the goods pay
     bool corregida = false;                      ///< it was sold before, and is changed: its lines keep the rates of that day
     long il_ven_pk = 0;                          ///< the reserved sale that is being paid
+    Seen visto;                                  ///< the stored sale that is looked at, paid, or whose goods come back
     long il_temporal = 0;                        ///< the parked sale that was taken up
     long il_ultima_linea = 0; ///< the key of that parked sale's last line then, by which a change at another till is noticed
     bool tactil = false;                         ///< a ticket of the touch screens, which share theirs and give nobody special prices

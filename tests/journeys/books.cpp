@@ -2,7 +2,6 @@
 #include "zoqcaja/nvo_caja.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqventas/counter/w_ventas.h"
-#include "zoqventas/dialogs/str_apartada.h"
 #include <random>
 
 /// A cashier who tries everything, in the same order each time. He counts the drawer by what the screen tells him.
@@ -19,13 +18,10 @@ private:
     Reply answer(const QString &window) {
         if (window == "w_buscacliente") return QStringList({"010001", "010002", "010003", ""})[any(4)];
         if (window != "w_recuperar_venta_apartada") return any(3);
-        str_apartada sale;                       // as the list offers it: with something left to pay
-        sqlca.select("SELECT ven_pk, venca_alm, venca_efectivo + venca_tarjeta + (SELECT ifnull(sum(venca_efectivo + venca_tarjeta),"
-                     " 0) FROM ventas_cab later"
-                     " WHERE later.ven_pk IN (SELECT ven_pk FROM ventas_det WHERE ven_pk2 = ventas_cab.ven_pk)) AS paid, venca_dto"
-                     " FROM ventas_cab WHERE tipov_pk = 4 HAVING paid < (SELECT venca_importe - venca_dto FROM ventas_cab sold"
-                     " WHERE sold.ven_pk = ventas_cab.ven_pk)"
-                     " ORDER BY ven_pk * ? % 97 LIMIT 1", any(97)).into(sale.venta.pk, sale.venta.alm, sale.pagado, sale.descuento);
+        ShopKey sale;                            // as the list offers it: with something left to pay
+        sqlca.select("SELECT ven_pk, venca_alm FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm)"
+                     " WHERE tipov_pk = 4 AND fracab_entregado < fracab_importe ORDER BY ven_pk * ? % 97 LIMIT 1", any(97))
+            .into(sale.pk, sale.alm);
         return sale;
     }
 
@@ -97,7 +93,7 @@ private:
         if (!nvo_fac().f_apartada({sale, 1})) return;
         const Decimal back = venta->f_reembolso(sale);
         const bool voucher = any(2);
-        EXPECT_TRUE(venta->f_anular_apartada(sale, voucher, back));
+        EXPECT_TRUE(venta->f_anular_apartada(sale, voucher));
         if (!voucher) drawer -= back;
     }
 

@@ -244,9 +244,9 @@ TEST(Billing, LeavesADocumentThatHasChangedMeanwhile) {
         click(panel.cb_2);
     };
     click(panel.cb_1);
-    sqlca.exec("UPDATE fra_det SET fradet_cantidad = 3");        // somebody else corrects it, too
+    sqlca.exec("UPDATE ventas_det SET vendet_cant = 3");        // somebody else corrects it, too
     refused();
-    sqlca.exec("UPDATE fra_det SET fradet_cantidad = 2");
+    sqlca.exec("UPDATE ventas_det SET vendet_cant = 2");
     nvo_fac().add({sale, 1}, FACTURA);
     refused();
     EXPECT_EQ(one("SELECT fracab_num, fracab_importe FROM fra_cab WHERE fracab_pk = " + QString::number(note)), "F1 48.4");

@@ -6,7 +6,6 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqventas/counter/w_ventas.h"
-#include "zoqventas/dialogs/str_apartada.h"
 #include "zoqventas/nvo_calclinea.h"
 #include "zoqventas/nvo_ref.h"
 #include <QDir>
@@ -37,7 +36,7 @@ protected:
         type(w.pago, "10");
         answerMessage(1, "A CUENTA 10,00");
         press(Key::F11);
-        answer("w_recuperar_venta_apartada", str_apartada {.venta = {stored("ven_pk").toLong(), 1}, .pagado = 10});
+        answer("w_recuperar_venta_apartada", ShopKey {stored("ven_pk").toLong(), 1});
         press(Key::F11);
         return w;
     }
@@ -524,7 +523,7 @@ TEST_F(Counter, WhatHasComeBackOnceIsNotOfferedAgain) {
                " SELECT 900, ?, 1, art_pk, 1, -1, vendet_pk FROM ventas_det WHERE art_pk = 3", other);
     const Value before = sales();
     answerMessage(2);
-    answerMessage(1, "Otra caja ha devuelto");
+    answerMessage(1, "devuelto algo de esta venta");
     press(Key::F3);
     EXPECT_EQ(sales(), before);
     EXPECT_EQ(stock(2), 3);

@@ -3,7 +3,6 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/venta_guardada.h"
 #include "zoqventas/counter/w_ventas.h"
-#include "zoqventas/dialogs/str_apartada.h"
 
 TEST(StoredSale, TellsWhatItsDiscountMeans) {
     const struct { const char *typed; Decimal discount; const char *ofLine, *taxes; Decimal onTheWhole; } cases[] = {
@@ -64,7 +63,7 @@ TEST(StoredSale, CostsWhatItDidWhateverIsTypedToday) {
         w.f_viewventa(sale);
         EXPECT_EQ(w.cambio.amount(), 0);
         w.f_nueva_venta();
-        w.f_recuperar_apartada(str_apartada {.venta = {reserved, 1}, .pagado = 10, .descuento = Decimal("2.42")});
+        w.f_recuperar_apartada(ShopKey {reserved, 1});
         EXPECT_EQ(w.cambio.amount(), Decimal("-11.78"));
         w.reset();
         sqlca.exec("DELETE FROM fra_cab");

@@ -4,7 +4,6 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqventas/counter/w_ventas.h"
 #include "zoqventas/dialog.h"
-#include "zoqventas/dialogs/str_apartada.h"
 #include <QDir>
 #include <QTemporaryDir>
 
@@ -20,24 +19,22 @@ TEST(ReservedSales, AreChosenFromThoseWithSomethingLeftToPay) {
     const long second = reserve(10, 3);
     reserve(100);                                // paid
     sqlca.exec("UPDATE ventas_cab SET venca_fecha = '2020-01-01' WHERE ven_pk = ?", second);     // the oldest stands first
-    const struct { QList<Key> keys; long sale, paid; } cases[] = {
-        {{Key::Enter}, second, 10}, {{Key::Down, Key::Enter}, first, 20},
-        {{Key::Down, Key::Down, Key::Enter}, first, 20}, {{Key::Esc}, 0, 0},
+    const struct { QList<Key> keys; long sale; } cases[] = {
+        {{Key::Enter}, second}, {{Key::Down, Key::Enter}, first}, {{Key::Down, Key::Down, Key::Enter}, first}, {{Key::Esc}, 0},
     };
     for (const auto &c : cases) {
         Window &list = begin("w_recuperar_venta_apartada");
         for (const Key key : c.keys) press(key);
         const Reply answer = answerOf(list);
-        const auto *chosen = answer.as<str_apartada>();
+        const auto *chosen = answer.as<ShopKey>();
         ASSERT_EQ(bool(chosen), c.sale > 0);
         if (!chosen) continue;
-        EXPECT_EQ(chosen->venta, (ShopKey {c.sale, 1}));
-        EXPECT_EQ(chosen->pagado, c.paid);
+        EXPECT_EQ(*chosen, (ShopKey {c.sale, 1}));
     }
     Window &list = begin("w_recuperar_venta_apartada");
     keys("\t01012021\n\n");                     // since 2021
     ASSERT_TRUE(answerOf(list));
-    EXPECT_EQ(answerOf(list).as<str_apartada>()->venta.pk, first);
+    EXPECT_EQ(answerOf(list).as<ShopKey>()->pk, first);
 }
 
 TEST(ReservedSales, AreCancelledForCashOrAVoucher) {
@@ -88,7 +85,7 @@ TEST(ReservedSales, AreCancelledForCashOrAVoucher) {
 TEST(ReservedSales, AreCancelledWithTheirFaultyGoods) {
     const long sale = reserve(10);
     sqlca.exec("UPDATE ventas_det SET tdet_pk = 2");
-    EXPECT_TRUE(venta->f_anular_apartada(sale, false, 10));
+    EXPECT_TRUE(venta->f_anular_apartada(sale, false));
     EXPECT_EQ(one("SELECT sum(vendet_cant), sum(vendet_importe) FROM ventas_det"), "0 0");
 }
 
@@ -99,7 +96,7 @@ TEST(ReservedSales, AreNotCancelledForLessThanHasBeenPaid) {
     drive("message", [&](Window &) {             // whether he shall get his 10 euros back
         nvo_fac().f_actualiza_factura({sale, 1}, 5);             // at another till
         answerMessage(2, "vale por ese importe");
-        answerMessage(1, "ha cobrado o cancelado esta venta apartada");
+        answerMessage(1, "cobrado o devuelto algo de esta venta");
         press(Key::Enter);
     });
     pressAlt(Key::V);

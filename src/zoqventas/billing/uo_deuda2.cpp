@@ -114,6 +114,7 @@ void uo_deuda2::f_mostrar_detalle() {
     bool hay_facturas = false;
     for (long fila = 0; (fila = dw_1.nextSelected(fila)) > 0;) hay_facturas |= dw_1.item(fila, "fra_cab_fracab_tipo") == FACTURA;
     pb_2.setEnabled(!hay_facturas);
+    visto = mostrado ? nvo_ventas::f_ver(suVenta(dw_1.row(f_fila(mostrado)))) : Seen();
     QList<std::pair<long, long>> documentos;
     for (const ShopKey &elegido : elegidos) documentos << std::pair {elegido.pk, elegido.alm};
     dw_detalle.retrieve({}, Where().add("(fra_det.fracab_pk, fra_det.fracab_alm) IN (?)", documentos));
@@ -227,7 +228,7 @@ void uo_deuda2::f_editar(bool si) {
         dw_detalle.set(QString(columna) + ".background.mode", si ? 0 : 1);
     }
     cb_2.setVisible(si);
-    cb_1.setVisible(!si && mostrado && dw_1.item(f_fila(mostrado), "fra_cab_fracab_tipo") == ALBARAN);
+    cb_1.setVisible(!si && mostrado && nvo_fac().f_tipo(mostrado) == ALBARAN);
     f_set_cambios(false);
 }
 
@@ -263,10 +264,11 @@ bool uo_deuda2::f_guardar() {
     const ShopKey suya = suVenta(dw_1.row(f_fila(mostrado)));
     if (f_get_cambios()) {
         const Mensaje no_guardadas {11382, "No se han podido guardar las líneas del albarán."};
-        if (const Mensaje aviso = dw_detalle.acceptText() ? venta->f_corregir_albaran(suya, dw_detalle) : no_guardadas) {
+        if (const Mensaje aviso = dw_detalle.acceptText() ? venta->f_corregir_albaran(suya, dw_detalle, visto) : no_guardadas) {
             showError(aviso == VENTA_CAMBIADA ? aviso : no_guardadas);
             return false;
         }
+        f_mostrar_detalle();                     // as it is now
     }
     f_set_cambios(false);
     return true;

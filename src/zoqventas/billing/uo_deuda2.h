@@ -1,4 +1,5 @@
 #pragma once
+#include "sql/seen.h"
 #include "values/text.h"
 #include "zoqclientes/uo_buscacliente.h"
 #include "zoqfacturas/nvo_fac.h"
@@ -76,4 +77,5 @@ private:
     QList<ShopKey> f_elegidos();
     bool f_facturable(long fila);                // whether a document can be invoiced; says why it can't
     ShopKey mostrado;                            // the only document whose lines are shown; none when several are chosen
+    Seen visto;                                  // its sale
 };

@@ -6,7 +6,6 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqventas/dialogs/str_apartada.h"
 #include "zoqventas/nvo_ventas.h"
 
 // Sales that wait: parked ones, which nobody has paid, and reserved ones, for which a customer has left money.
@@ -34,8 +33,9 @@ void w_ventas::f_recuperar_venta(long fila) {
 }
 
 void w_ventas::f_boton_cancelar_pospuesta() {
-    if (!venta->f_borra_temp(cabecera.il_temporal)) return showWarning({10085, "No se han podido guardar los datos"});
-    reset();
+    const Mensaje aviso = venta->f_retirar_temp(cabecera);
+    if (aviso) showWarning(aviso);
+    if (!aviso || aviso == VENTA_YA_CERRADA) reset();
 }
 
 void w_ventas::iraventas() {
@@ -58,13 +58,11 @@ void w_ventas::iralineas() {
 void w_ventas::f_apartar_esta_venta() { en_curso() ? f_cerrar(Cierre::Apartar) : f_recuperar_apartada(ask("w_recuperar_venta_apartada")); }
 
 void w_ventas::f_recuperar_apartada(const Reply &elegida) {
-    const auto *apartada = elegida.as<str_apartada>();
+    const auto *apartada = elegida.as<ShopKey>();
     if (!apartada || !f_se_borra({271, "¿Desea continuar?"})) return;
     reset();
-    if (!venta->f_cargar_venta(apartada->venta, cabecera, dw_ventadetalle, Cargar::Cobrar))
-        return f_aviso(falta({338, "No se encuentra la venta"}));
-    cabecera.a_cuenta = apartada->pagado;
-    cabecera.descuento = apartada->descuento;
+    if (!venta->f_cargar_venta(*apartada, cabecera, dw_ventadetalle, Cargar::Cobrar))
+        return f_aviso(falta(VENTA_CAMBIADA));
     f_mostrar();
     pago.setFocus();
 }

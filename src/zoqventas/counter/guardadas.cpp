@@ -70,7 +70,7 @@ void w_ventas::f_reimprimir_ticket() {
 void w_ventas::f_cambiar_cliente(const ShopKey &cliente) {
     if (!ib_readonly()) return;
     const long ven_pk = cabecera.consulta;
-    ::f_cambiar_cliente({ven_pk, gi_almacen}, cliente);
+    ::f_cambiar_cliente({ven_pk, gi_almacen}, cliente, cabecera.visto);
     f_viewventa(ven_pk);                         // as it is stored now
 }
 
@@ -109,6 +109,7 @@ void w_ventas::f_numventa() {
     const bool sin_ticket = numero == "-1";
     if (!sin_ticket) {
         const long ven_pk = pagadaCon(toLong(numero));
+        const Seen visto = nvo_ventas::f_ver({ven_pk, gi_almacen});
         if (nvo_fac().f_apartada({ven_pk, gi_almacen}))          // as a return it would give back what nobody has paid
             return f_otro_numero(idioma->getitem({14000, "Esta venta apartada no está pagada. Pulse F11 para cobrarla o anularla."}));
         str_venta devuelta;
@@ -124,6 +125,7 @@ void w_ventas::f_numventa() {
             return f_otro_numero(vendio ? idioma->f_get_item({14002, "Ya se ha devuelto todo lo de la venta %1"}, {numero})
                                  : idioma->getitem(falta({338, "No se encuentra la venta"})) + ' ' + numero);
         }
+        cabecera.visto = visto;
         cabecera.cliente = devuelta.cliente;
         cabecera.recargo = devuelta.recargo;
         cabecera.forpa_pk = devuelta.forpa_pk;

@@ -9,13 +9,12 @@
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqventas/dialogs/str_apartada.h"
 #include "zoqventas/imprimir_venta.h"
 
 namespace {
 
 /// The reserved sales of this warehouse on which something is left to pay. One is chosen with Enter or a double click, to be paid at the
-/// counter: the answer is a str_apartada. Here it may also be cancelled.
+/// counter: the answer is its ShopKey. Here it may also be cancelled.
 /// Opened with a day, it begins with those that have waited since then, in whatever warehouse; others than this one's are only looked at.
 class w_recuperar_venta_apartada : public w_raiz {
 public:
@@ -105,15 +104,14 @@ bool w_recuperar_venta_apartada::f_filtrar() {
 
 void w_recuperar_venta_apartada::f_return(long pl_fila) {
     if (pl_fila < 1 || !f_de_aqui(pl_fila)) return;
-    const Row venta = dw_1.row(pl_fila);
-    leave(str_apartada {.venta = {venta["ven_pk"].toLong(), venta["venca_alm"].toLong()}, .pagado = venta["fra_cab_fracab_entregado"],
-                        .descuento = venta["venca_dto"]});
+    leave(ShopKey {dw_1.item(pl_fila, "ven_pk").toLong(), gi_almacen});
 }
 
 void w_recuperar_venta_apartada::f_anular_venta() {
     const long fila = dw_1.nextSelected(0);
     if (fila < 1 || !f_de_aqui(fila)) return;
     const long ven_pk = dw_1.item(fila, "ven_pk").toLong();
+    const Seen visto = nvo_ventas::f_ver({ven_pk, gi_almacen});
     const Decimal reembolso = venta->f_reembolso(ven_pk);
     const int pregunta = reembolso > 0 && on(VALE_SIN_PREGUNTAR)
         ? mensaje(11948, "¿ Desea realmente cancelar la venta apartada Nº %1~ndel cliente %2 ?~n~n[ NOTA:"
@@ -123,7 +121,7 @@ void w_recuperar_venta_apartada::f_anular_venta() {
     const auto vale = reembolso > 0 && !on(VALE_SIN_PREGUNTAR)
         ? answered({34, "Queda dinero a favor del cliente. ¿Desea darle un vale por ese importe?"}, {}, 33) : reembolso > 0;
     if (!vale) return;
-    const str_guardada anulada = venta->f_anular_apartada(ven_pk, *vale, reembolso);
+    const str_guardada anulada = venta->f_anular_apartada(ven_pk, *vale, visto);
     if (anulada.aviso) showWarning(anulada.aviso);
     const Decimal en_vale = *vale ? reembolso : Decimal(0);
     if (anulada) f_imprimir_venta({.tipov_pk = DEVOLUCION, .cambio = reembolso - en_vale, .valeout = en_vale}, anulada);

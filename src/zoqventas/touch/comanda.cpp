@@ -210,7 +210,7 @@ void w_ventas_tactil::f_cliente() {
     if (!cliente) return;
     if (ib_ultimas) {
         const long ven_pk = cabecera.consulta;
-        ::f_cambiar_cliente({ven_pk, gi_almacen}, cliente, Precios::Iguales);
+        ::f_cambiar_cliente({ven_pk, gi_almacen}, cliente, cabecera.visto, Precios::Iguales);
         return f_cargar_venta(ven_pk);
     }
     f_anotar_en(ticket, [=, this] { cabecera.cliente = cliente; });

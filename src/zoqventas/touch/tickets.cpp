@@ -150,7 +150,7 @@ void w_ventas_tactil::f_reimprimir() {
 void w_ventas_tactil::f_reabrir() {
     const long ven_pk = cabecera.consulta;
     if (ven_pk < 1) return;
-    const str_guardada ticket = venta->f_reabrir_venta(ven_pk);
+    const str_guardada ticket = venta->f_reabrir_venta(ven_pk, cabecera.visto);
     if (ticket.aviso) showWarning(ticket.aviso);
     if (!ticket) return;
     invo_log.f_add_log(QString("Reabro Ticket [%1] --> [%2]").arg(ven_pk).arg(ticket.ven_pk));
