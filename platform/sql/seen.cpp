@@ -1,7 +1,7 @@
 #include "sql/seen.h"
 #include "sql/cursor.h"
 
-Seen::Seen(const QString &statement, const QList<Value> &bound) : statement(statement), bound(bound), rows(read("")) {}
+Seen::Seen(const QString &select, const QList<Value> &values) : statement(select), bound(values), rows(read("")) {}
 
 QList<QList<Value>> Seen::read(const char *end) const {
     QList<QList<Value>> found;

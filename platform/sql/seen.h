@@ -11,7 +11,7 @@
 class Seen {
 public:
     Seen() = default;                            ///< of something new: nobody else can have changed it
-    Seen(const QString &statement, const QList<Value> &bound);
+    Seen(const QString &select, const QList<Value> &values);
     /// Whether it would be read like this now. In a save nobody else changes it until that ends.
     bool unchanged() const;
 private:

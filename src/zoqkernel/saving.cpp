@@ -2,15 +2,23 @@
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_indices.h"
 
-bool saveList(DataStore &lista, const std::function<bool()> &fits, const std::function<void()> &also) {
+bool saveList(DataStore &lista, const std::function<bool()> &fits, const std::function<void()> &also, const Vista &vista) {
     if (!lista.acceptText() || (fits && !fits())) return false;  // the user has been told why
+    constexpr int cambiados = mensaje(15686, "Otro usuario ha cambiado estos datos mientras tanto. Ahora se muestran como están: repita sus"
+                                             " cambios.");
     const auto write = [&] {
+        if (!vista.visto.unchanged()) return cambiados;
         if (!lista.update()) return -1;
         if (also) also();
         return 0;
     };
-    if (indices->giveKeys(lista) && lista.connection().save(write)) return true;
-    showError({11394, "No se han podido guardar los cambios. Revise los datos."});
+    const Saved guardada = indices->giveKeys(lista) ? lista.connection().save(write) : Saved {Saved::Failed};
+    if (guardada) return true;
+    if (guardada.why != cambiados) showError(CAMBIOS_NO_GUARDADOS);
+    else {
+        showWarning(cambiados);
+        vista.releer();
+    }
     return false;
 }
 

@@ -30,6 +30,14 @@ long nvo_pedidos::f_crearpedidos_cab(const str_pedido &pedido) {
                       nvotime->f_today(), pedido.emp_pk) == SqlDone ? clave : -1;
 }
 
+Seen nvo_pedidos::f_ver(const ShopKey &pedido) {
+    const Value ultima = sqlca.value("SELECT max(pedet_pk) FROM pedidos_det WHERE pecab_pk = ? AND pecab_alm = ?", pedido.pk, pedido.alm);
+    return {"SELECT pro_pk, estped_pk, frp_pk, (SELECT group_concat(concat_ws(' ', pedet_pk, pedet_cant, pedet_cant_real, pedet_precio,"
+            " talla_alm) ORDER BY pedet_pk) FROM pedidos_det WHERE pedidos_det.pecab_pk = pedidos_cab.pecab_pk"
+            " AND pedidos_det.pecab_alm = pedidos_cab.pecab_alm AND (pedidos_cab.estped_pk <> ? OR pedet_pk <= ?))"
+            " FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", {AUTOMATICO, ultima.orZero(), pedido.pk, pedido.alm}};
+}
+
 long nvo_pedidos::f_crearpedidos_det(const ShopKey &pedido, const QList<str_linea_pedido> &lineas) {
     const long primera = indices->f_get_pk("pedidos_det", lineas.size());
     if (primera < 0) return -1;

@@ -1,5 +1,6 @@
 #pragma once
 #include "sql/connection.h"
+#include "sql/seen.h"
 #include "sql/where.h"
 #include "zoqarticulos/labels/nvo_etiquetas.h"
 #include "zoqkernel/mensaje.h"
@@ -76,6 +77,10 @@ public:
     /// is none.
     long f_haypedido(long pl_pro_pk, long pl_estped_pk);
 
+    /// What whoever changes an order decides by: its supplier, state and lines. Tills add lines to an automatic order all day: those that come
+    /// later are no change
+    Seen f_ver(const ShopKey &pedido);
+
     // These write orders. Inside a save() they are part of it
     long f_crearpedidos_cab(const str_pedido &pedido);           ///< the order's key, or -1
     /// The key of the first line, which the others follow; or -1
@@ -94,11 +99,11 @@ public:
     Mensaje f_emitir(const ShopKey &pedido);     ///< the order is sent to the supplier; refused when somebody has sent it already
     /// Deletes an order with what it has brought, which leaves the stock. Refused, with the text that says why, once it is on a supplier's
     /// invoice, or on its way.
-    Mensaje f_eliminar_pedido(const ShopKey &pedido);
+    Mensaje f_eliminar_pedido(const ShopKey &pedido, const Seen &visto = {});
 
     /// Takes the lines of dw_casarpedido as they have been counted. What has changed since they were read goes into the stock or out of it,
-    /// and average purchase prices and margins follow. Refused, with the text that says why, when the order was received elsewhere
-    /// meanwhile.
+    /// and average purchase prices and margins follow. Prices that weren't typed stay as they are stored. Refused, with the text that says
+    /// why, when the order was received elsewhere meanwhile.
     Mensaje f_recibir(const str_recepcion &recepcion, DataStore &lineas);
     long f_estado_leido(const Row &leido);       ///< the state of a row of dw_entrada_detalles_pda, as its quantities say
     /// RECIBIDO once all has come, or all that was to go back has gone; otherwise EN_PARTE
@@ -118,8 +123,8 @@ public:
     /// Whether the goods of an order have left another warehouse, or will: no supplier brings them, and called off they would be nowhere.
     bool f_viene_de_almacen(const ShopKey &pedido);
     /// Sends a transfer, or what another shop has ordered from this one (DE_TIENDA): the goods leave the stock.
-    Mensaje f_restar_traspaso(const ShopKey &pedido);
-    Mensaje f_retirar(const ShopKey &pedido);    ///< refuses another shop what it has ordered from this one
+    Mensaje f_restar_traspaso(const ShopKey &pedido, const Seen &visto = {});
+    Mensaje f_retirar(const ShopKey &pedido, const Seen &visto = {});            ///< refuses another shop what it has ordered from this one
 
     // Delivery notes that a central warehouse hands over as a file: lines of dw_importar_albaranes, with prices with VAT
     /// Reads such a file. Notes that are orders already aren't ticked. False when there is no line that can be imported.

@@ -34,10 +34,11 @@ Mensaje nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas
             stock.f_update_stock({.art_pk = linea["articulos_art_pk"].toLong(), .cantidad = recibido - antes,
                                   .pro_pk = linea["pro_articulo_pro_pk"].toLong(), .talla_pk = talla, .talla_alm = almacen},
                                  queda);
-            sqlca.exec("UPDATE pedidos_det SET estped_pk = ?, pedet_cant_real = ?, pedet_precio = ?, pedet_fechaent = ?, talla_pk = ?,"
-                       " talla_alm = ? WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ? AND ifnull(pedet_cant_real, 0) = ?",
-                       linea["estped_pk"], recibido, linea["pedidos_det_pedet_precio"], hoy, talla > 0 ? Value(talla) : Value(),
-                       almacen, recepcion.pedido.pk, recepcion.pedido.alm, linea["pedidos_det_pedet_pk"], antes);
+            sqlca.exec("UPDATE pedidos_det SET estped_pk = ?, pedet_cant_real = ?, pedet_precio = if(?, ?, pedet_precio), pedet_fechaent = ?,"
+                       " talla_pk = ?, talla_alm = ? WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ? AND ifnull(pedet_cant_real, 0) = ?",
+                       linea["estped_pk"], recibido, lineas.changed(linea.number(), "pedidos_det_pedet_precio"),
+                       linea["pedidos_det_pedet_precio"], hoy, talla > 0 ? Value(talla) : Value(), almacen,
+                       recepcion.pedido.pk, recepcion.pedido.alm, linea["pedidos_det_pedet_pk"], antes);
             if (sqlca.rows() < 1) return PEDIDO_CAMBIADO;
         }
         for (const long articulo : std::set<long>(articulos.begin(), articulos.end())) gnvo_articulos->f_ponerpvp(articulo);
@@ -234,8 +235,9 @@ Mensaje nvo_pedidos::f_emitir(const ShopKey &pedido) {
     }));
 }
 
-Mensaje nvo_pedidos::f_eliminar_pedido(const ShopKey &pedido) {
+Mensaje nvo_pedidos::f_eliminar_pedido(const ShopKey &pedido, const Seen &visto) {
     return motivo(sqlca.save([&] {
+        if (!visto.unchanged()) return PEDIDO_CAMBIADO;
         if (!sinEnviar(pedido) && !f_traspaso_pendiente(pedido)) return PEDIDO_CAMBIADO;
         if (sqlca.value("SELECT frp_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", pedido.pk, pedido.alm) > 0)
             return PEDIDO_FACTURADO;
@@ -263,8 +265,9 @@ bool nvo_pedidos::f_viene_de_almacen(const ShopKey &pedido) {
                           : pedido.alm == gi_almacen;
 }
 
-Mensaje nvo_pedidos::f_restar_traspaso(const ShopKey &pedido) {
+Mensaje nvo_pedidos::f_restar_traspaso(const ShopKey &pedido, const Seen &visto) {
     return motivo(sqlca.save([&] {
+        if (!visto.unchanged()) return PEDIDO_CAMBIADO;
         const Value estado = estadoDe(pedido);
         if (estado != TRASPASO_PENDIENTE && estado != DE_TIENDA) return TRASPASO_CONFIRMADO;
         sacar(pedido, "pedet_cant", estado == DE_TIENDA ? gi_almacen : pedido.alm);
@@ -273,8 +276,9 @@ Mensaje nvo_pedidos::f_restar_traspaso(const ShopKey &pedido) {
     }));
 }
 
-Mensaje nvo_pedidos::f_retirar(const ShopKey &pedido) {
+Mensaje nvo_pedidos::f_retirar(const ShopKey &pedido, const Seen &visto) {
     return motivo(sqlca.save([&] {
+        if (!visto.unchanged()) return PEDIDO_CAMBIADO;
         if (estadoDe(pedido) != DE_TIENDA) return TRASPASO_CONFIRMADO;
         f_cambiar_estado_pedido(pedido, ANULADO);
         return 0;

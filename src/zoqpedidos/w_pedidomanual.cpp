@@ -81,11 +81,11 @@ void w_pedidomanual::f_nuevo(long pl_pro_pk) {
 }
 
 void w_pedidomanual::f_cambiar(const ShopKey &cual) {
-    long estado = 0;
-    const bool hay = sqlca.select("SELECT pro_pk, estped_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?"
-                                  " AND ifnull(frp_pk, 0) = 0", cual.pk, cual.alm).into(il_pro_pk, estado) == SqlDone;
+    f_cargar_pedido(cual);
+    const bool sin_factura = !sqlca.value("SELECT 1 FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ? AND ifnull(frp_pk, 0) = 0",
+                                          cual.pk, cual.alm).isNull();
     // Its goods have moved since it was listed: with a line taken out, or a smaller quantity, some would be nowhere
-    if (!hay || QList {RECIBIDO, EN_PARTE, TRASPASO_ENVIADO, DE_CENTRAL, ENTREGADO}.contains(estado)) {
+    if (!sin_factura || QList {RECIBIDO, EN_PARTE, TRASPASO_ENVIADO, DE_CENTRAL, ENTREGADO}.contains(il_estado)) {
         showWarning(PEDIDO_CAMBIADO);
         return leave();
     }
@@ -93,7 +93,6 @@ void w_pedidomanual::f_cambiar(const ShopKey &cual) {
     showAll(false, {&rb_1, &rb_2});              // the order stays in its state
     uo_proveedor.init(il_pro_pk);
     uo_proveedor.setEnabled(false);
-    f_cargar_pedido(cual);
     sle_filtro.setFocus();
 }
 
@@ -179,10 +178,11 @@ void w_pedidomanual::f_cambia_proveedor() {
 void w_pedidomanual::f_cargar_pedido(const ShopKey &cual) {
     const bool otra = pedido || cual;            // a company chosen for a new order stays while its supplier is looked for
     pedido = cual;
+    visto = pedido ? gnvo_pedidos->f_ver(pedido) : Seen();
     il_estado = NO_ENVIADO;
     long empresa = empresaActual();
-    sqlca.select("SELECT estped_pk, emp_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", pedido.pk, pedido.alm)
-        .into(il_estado, empresa);
+    sqlca.select("SELECT pro_pk, estped_pk, emp_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", pedido.pk, pedido.alm)
+        .into(il_pro_pk, il_estado, empresa);
     if (otra) f_empresa(empresa);
     dw_cabecera.retrieve({}, Where().add("proveedores.pro_pk = ?", il_pro_pk));
     const long cuantas = dw_detalle.retrieve({pedido.pk, pedido.alm, on(TALLAS) ? 1 : 0});
@@ -303,7 +303,7 @@ static bool pide(const Row &linea) { return linea["pedet_cant"].orZero() != 0; }
 bool w_pedidomanual::f_sin_articulos() {
     if (pedido && confirmed({37, "¿Desea eliminar este pedido?"})) {
         const bool de_tienda = il_estado == DE_TIENDA;           // the other shop hears that it won't get anything
-        const Mensaje aviso = de_tienda ? gnvo_pedidos->f_retirar(pedido) : gnvo_pedidos->f_eliminar_pedido(pedido);
+        const Mensaje aviso = de_tienda ? gnvo_pedidos->f_retirar(pedido, visto) : gnvo_pedidos->f_eliminar_pedido(pedido, visto);
         if (aviso) showError(aviso);
         else dw_detalle.reset();
         return !aviso;
@@ -356,8 +356,7 @@ void w_pedidomanual::f_destinar(Row linea) {
 }
 
 int w_pedidomanual::f_guardar_lineas(const ShopKey &cual) {
-    if (sqlca.value("SELECT estped_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ? AND ifnull(frp_pk, 0) = 0 FOR UPDATE", cual.pk,
-                    cual.alm) != il_estado) return PEDIDO_CAMBIADO;
+    if (!visto.unchanged()) return PEDIDO_CAMBIADO;
     QList<long> articulos;
     for (const Row linea : dw_detalle) articulos << linea["art_pk"].toLong();
     nvo_stock().f_bloquear(articulos);           // tills that sell them change their purchase prices

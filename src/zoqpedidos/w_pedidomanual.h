@@ -1,4 +1,5 @@
 #pragma once
+#include "sql/seen.h"
 #include "zoqarticulos/suppliers/uo_buscaproveedor.h"
 #include "zoqarticulos/uo_buscaarticulo.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
@@ -80,6 +81,7 @@ private:
     int f_guardar_lineas(const ShopKey &cual);   // within the save; 0, or the text that says why not
     void f_destinar(Row linea);                  // sends a line to the warehouse that shall have the goods
     ShopKey pedido;                              // the order at hand; none: a new one
+    Seen visto;
     Value destino;                               // the warehouse to which it goes, as it is stored
     long il_estado = 0;                          // its state; new lines get it too
     long il_pro_pk = 0;

@@ -87,6 +87,7 @@ ShopKey uo_pedidos_proveedor::f_elegido() {
 
 void uo_pedidos_proveedor::f_mostrar() {
     const ShopKey pedido = f_elegido();
+    visto = pedido ? gnvo_pedidos->f_ver(pedido) : Seen();
     dw_detalle.f_mostrar(pedido);
 
     const long estado = dw_lista.item(dw_lista.nextSelected(0), "pedidos_cab_estped_pk").toLong();
@@ -119,11 +120,11 @@ void uo_pedidos_proveedor::f_escribir(const str_pedidomanual &que) {
 
 void uo_pedidos_proveedor::f_eliminar() {
     if (dw_lista.current()["pedidos_cab_estped_pk"] != DE_TIENDA) {
-        if (confirmed({37, "¿Desea eliminar este pedido?"})) f_hecho(gnvo_pedidos->f_eliminar_pedido(f_elegido()));
+        if (confirmed({37, "¿Desea eliminar este pedido?"})) f_hecho(gnvo_pedidos->f_eliminar_pedido(f_elegido(), visto));
     } else if (message(idioma->getitem({10076, "Atención"}),
                        idioma->getitem({11863, "Es un pedido de otra tienda: si lo retira, no lo recibirá."}) + '\n'
                        + idioma->getitem({271, "¿Desea continuar?"}), Icon::Question, Buttons::YesNo) == 1) {
-        f_hecho(gnvo_pedidos->f_retirar(f_elegido()));
+        f_hecho(gnvo_pedidos->f_retirar(f_elegido(), visto));
     }
 }
 
@@ -136,7 +137,7 @@ void uo_pedidos_proveedor::f_enviar() {
     const ShopKey pedido = f_elegido();
     if (message(idioma->getitem({10076, "Atención"}), idioma->getitem({11855, "Se van a confirmar los traspasos de la lista."}) + '\n'
                 + idioma->getitem({11861, "¿Desea continuar?"}), Icon::Question, Buttons::YesNo) != 1) return;
-    if (!f_hecho(gnvo_pedidos->f_restar_traspaso(pedido)) || !confirmed({11856, "¿Desea imprimir el traspaso?"}, {}, {10078, "Aviso"}))
+    if (!f_hecho(gnvo_pedidos->f_restar_traspaso(pedido, visto)) || !confirmed({11856, "¿Desea imprimir el traspaso?"}, {}, {10078, "Aviso"}))
         return;
     if (const Mensaje aviso = gnvo_pedidos->f_imprimir(pedido)) showWarning(aviso);
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "sql/seen.h"
 #include "zoqarticulos/suppliers/uo_buscaproveedor.h"
 #include "zoqarticulos/suppliers/uvo_detalle_pedido.h"
 #include "zoqarticulos/uo_buscaarticulo.h"
@@ -71,4 +72,5 @@ private:
     void f_asociar();
     void f_etiquetas();
     void f_importar();
+    Seen visto;                                  // the chosen order
 };

@@ -114,6 +114,25 @@ TEST(ArticleFile, MarksDownToThePriceThatTheTillCharges) {
     EXPECT_EQ(stored("art_pvp, art_pvp2", 1), "299.000 249.000");
 }
 
+TEST(ArticleFile, NobodyPricesAnArticleBesideADiscountThatHeHasNotSeen) {
+    auto &w = start<w_articulos>();
+    click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 1"));
+    edit(w.dw_articulo, 1, "art_desc", "CAMISA DE LINO");
+    gnvo_articulos->f_cambia_dto_familia(2, 30);
+    click(w.cb_guardar);
+    EXPECT_EQ(stored("art_desc, art_pvp, art_pvp2", 1), "CAMISA DE LINO 12.100 8.470") << "a name hangs on no price";
+    gnvo_articulos->f_cambia_dto_familia(2, 0);
+    edit(w.dw_articulo, 1, "art_pvp", "30");
+    edit(w.dw_articulo, 1, "art_stock_actual", "99");
+    answerMessage(1, "repita sus cambios");
+    click(w.cb_guardar);
+    EXPECT_EQ(w.dw_articulo.item(1, "art_dto"), 0);
+    EXPECT_FALSE(w.wf_cambios_pendientes());
+    edit(w.dw_articulo, 1, "art_pvp", "30");
+    click(w.cb_guardar);
+    EXPECT_EQ(stored("art_pvp, art_pvp2, art_stock_actual", 1), "30.000 30.000 12.000");
+}
+
 TEST(ArticleFile, PricesAnArticleFromItsFamily) {
     sqlca.exec("UPDATE fam_articulo SET famart_margen = 30 WHERE famart_pk = 2");
     auto &w = start<w_articulos>();

@@ -145,6 +145,15 @@ TEST_F(Receipt, GoesToAnotherWarehouseWhileNothingHasCome) {
     EXPECT_EQ(later.uo_almacen_recep.f_get_data(), 2);
 }
 
+TEST_F(Receipt, LeavesAPriceThatTheOfficeCorrectsMeanwhile) {
+    auto &w = open();
+    count(w, 1, "12");
+    edit(w.dw_1, 2, "pedidos_det_pedet_precio", "7");
+    sqlca.exec("UPDATE pedidos_det SET pedet_precio = pedet_precio + 1");
+    click(w.pb_aceptar);
+    EXPECT_EQ(sqlca.value("SELECT group_concat(pedet_precio ORDER BY pedet_pk) FROM pedidos_det"), "6.000,7.000");
+}
+
 TEST_F(Receipt, IsNotTakenInTwice) {
     auto &here = open();
     count(here, 1, "12");

@@ -73,6 +73,20 @@ TEST_F(WritingAnOrder, GoesOnWithTheOneThatWaits) {
     EXPECT_TRUE(late.wf_cambios_pendientes());
 }
 
+TEST_F(WritingAnOrder, NobodyChangesLinesThatHeHasNotSeen) {
+    const str_linea_pedido shirts {.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5}, belts {.proa_pk = 2, .pedet_cant = 1, .pedet_precio = 8};
+    for (const bool automatic : {true, false}) { // which gets what tills run short of all day
+        const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = automatic ? AUTOMATICO : NO_ENVIADO}), 1};
+        gnvo_pedidos->f_crearpedidos_det(order, {shirts});
+        auto &w = change(order);
+        count(w, 1, "5");
+        gnvo_pedidos->f_crearpedidos_det(order, {belts});
+        if (!automatic) answerMessage(1, "ha cambiado mientras tanto");
+        click(w.pb_2);
+        EXPECT_EQ(stored(order.pk), automatic ? "2 7: 1 5 5, 2 7: 2 1 8" : "2 1: 1 3 5, 2 1: 2 1 8");
+    }
+}
+
 TEST_F(WritingAnOrder, HasALineForEachSizeInTheChosenColour) {
     kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
     kernel->f_set_descriptor(TALLAS, "1");

@@ -136,12 +136,15 @@ TEST_F(OrdersPage, DeletesWhatWasNeverSentAndConfirmsTransfers) {
     chooseState(page, NO_ENVIADO);
     const ShopKey order {page.dw_lista.current()["pedidos_cab"].toLong(), 1};
     sqlca.exec("UPDATE pedidos_cab SET frp_pk = 1 WHERE pecab_pk = ?", order.pk);
-    answerMessage(1, "eliminar este pedido");
-    answerMessage(1, "factura de proveedor");
-    click(page.cb_eliminarpedido);
+    for (const char *reason : {"ha cambiado mientras tanto", "factura de proveedor"}) {          // then it is listed anew
+        answerMessage(1, "eliminar este pedido");
+        answerMessage(1, reason);
+        click(page.cb_eliminarpedido);
+    }
     EXPECT_EQ(stateOf(order.pk), NO_ENVIADO);
     sqlca.exec("UPDATE pedidos_cab SET frp_pk = NULL");
     sqlca.exec("UPDATE pedidos_det SET pedet_cant_real = 2, talla_pk = 1, talla_alm = 1 WHERE pecab_pk = ?", order.pk);
+    page.f_abrirlo();
     answerMessage(1, "eliminar este pedido");
     click(page.cb_eliminarpedido);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM pedidos_det WHERE pecab_pk = ?", order.pk), 0);

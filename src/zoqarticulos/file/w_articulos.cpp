@@ -146,6 +146,7 @@ void w_articulos::f_descuento() {
 
 void w_articulos::f_mostrar_articulo(long pl_art_pk) {
     il_art_pk = pl_art_pk;
+    precios = Seen("SELECT art_precio, art_pvp, art_dto, art_pvp2 FROM articulos WHERE art_pk = ?", {il_art_pk});
     dw_articulo.retrieve({}, Where().add("articulos.art_pk = ?", il_art_pk));
     uo_6.f_init(il_art_pk);
     tabpage_6.f_init(il_art_pk);
@@ -231,7 +232,7 @@ bool w_articulos::wf_guardar() {
     if (!proveedores.acceptText() || (proveedores.changedCount() && !tabpage_2.f_comprobar())) return false;
     const auto reasignadas = dw_articulo.changed(1, "famart_pk") ? f_reasignar_tallas() : QList<std::pair<long, long>>();
     const QList<str_recuento> recuentos = f_recuentos();
-    const bool stock_escrito = dw_articulo.changed(1, "art_stock_actual");
+    bool stock_escrito = dw_articulo.changed(1, "art_stock_actual");
     dw_articulo.setChanged(1, "art_stock_actual", false);        // counts move the stock by a difference
     const auto numerar = [this] {
         const bool numerados = indices->giveKeys(tabpage_6.dw_2) && indices->giveKeys(tabpage_5.dw_2);
@@ -251,7 +252,13 @@ bool w_articulos::wf_guardar() {
         nvo_inventario().f_corregir(recuentos);
         f_actualiza_pro_articulo();
     };
-    if (!saveList(dw_articulo, numerar, resto)) {
+    const bool otros_precios = std::ranges::any_of(std::array {"art_precio", "art_pvp", "art_dto", "art_pvp2"},
+                                                   [this](const char *columna) { return dw_articulo.changed(1, columna); });
+    const auto releer = [&] {
+        stock_escrito = false;
+        f_mostrar_articulo(il_art_pk);
+    };
+    if (!saveList(dw_articulo, numerar, resto, {otros_precios ? precios : Seen(), releer})) {
         if (stock_escrito) dw_articulo.setChanged(1, "art_stock_actual", true);
         return false;
     }

@@ -1,4 +1,5 @@
 #pragma once
+#include "sql/seen.h"
 #include "zoqarticulos/file/uo_listado_articulos.h"
 #include "zoqarticulos/file/uo_multitarifa.h"
 #include "zoqarticulos/file/uo_pedidos_articulo.h"
@@ -107,5 +108,6 @@ private:
     QList<std::pair<long, long>> f_reasignar_tallas();           // old and new size, after a change of family
     const bool ib_almacenes = porTallas();  // stock is kept by warehouse, or by size
     long il_art_pk = 0;
+    Seen precios;                                // its prices, which depend on each other
     str_recuento contado;                        // count of the article as a whole; where it has sizes these are counted
 };

@@ -13,6 +13,12 @@ str_factura_proveedor nvo_facturas_proveedor::f_init(long pl_frp_pk) {
     return f;
 }
 
+Seen nvo_facturas_proveedor::f_ver(long pl_frp_pk) {
+    return {"SELECT pro_pk, forpa_pk, pag_term_pk, frp_numero, frp_fecha, frp_importe,"
+            " (SELECT group_concat(concat_ws(' ', pecab_pk, pecab_alm, pecab_importe_total) ORDER BY pecab_pk, pecab_alm) FROM pedidos_cab"
+            " WHERE pedidos_cab.frp_pk = frp_factura_proveedor.frp_pk) FROM frp_factura_proveedor WHERE frp_pk = ?", {pl_frp_pk}};
+}
+
 bool nvo_facturas_proveedor::uof_existe_pago(long pl_frp_pk) {
     return sqlca.value("SELECT max(vf_pagado) FROM vf_vencimiento WHERE frp_pk = ? FOR UPDATE", pl_frp_pk) > 0;
 }
@@ -21,13 +27,12 @@ bool nvo_facturas_proveedor::f_exportada(long pl_frp_pk) {
     return sqlca.value("SELECT frp_exportado_sn FROM frp_factura_proveedor WHERE frp_pk = ?", pl_frp_pk) == 1;
 }
 
-Mensaje nvo_facturas_proveedor::f_guardar(str_factura_proveedor &f, DataStore &pedidos, const str_factura_proveedor &leida) {
+Mensaje nvo_facturas_proveedor::f_guardar(str_factura_proveedor &f, DataStore &pedidos, const Seen &visto) {
     if (f.frp_pk < 1) f.frp_pk = indices->f_get_pk("frp_factura_proveedor");
     return motivo(sqlca.save([&] {
         if (f.frp_pk < 1) return FACTURA_NO_GUARDADA;
+        if (!visto.unchanged()) return FACTURA_CAMBIADA;
         if (uof_existe_pago(f.frp_pk)) return FACTURA_CON_PAGOS;
-        sqlca.value("SELECT 1 FROM frp_factura_proveedor WHERE frp_pk = ? FOR UPDATE", f.frp_pk);
-        if (f_init(f.frp_pk) != leida) return FACTURA_CAMBIADA;
         sqlca.exec("INSERT INTO frp_factura_proveedor (frp_pk, pro_pk, forpa_pk, pag_term_pk, frp_numero, frp_fecha, frp_importe)"
                    " VALUES (?, ?, ?, ?, ?, ?, ?)"
                    " ON DUPLICATE KEY UPDATE forpa_pk = VALUES(forpa_pk), pag_term_pk = VALUES(pag_term_pk), frp_numero ="

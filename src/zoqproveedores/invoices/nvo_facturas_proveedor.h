@@ -1,5 +1,6 @@
 #pragma once
 #include "sql/connection.h"
+#include "sql/seen.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/mensaje.h"
 #include <QDate>
@@ -20,17 +21,16 @@ struct str_factura_proveedor {
     QString frp_numero;                          ///< the number that the supplier gave it
     QDate frp_fecha;
     Decimal frp_importe;                         ///< with VAT
-    bool operator==(const str_factura_proveedor &) const = default;
 };
 
 /// What suppliers charge for their orders. An order is on one invoice at most.
 class nvo_facturas_proveedor : public nvo_raiz {
 public:
     str_factura_proveedor f_init(long pl_frp_pk);
+    Seen f_ver(long pl_frp_pk);                  ///< what whoever changes an invoice decides by: all of it, and its orders
     bool uof_existe_pago(long pl_frp_pk); ///< some of it has been paid: the invoice stays as it is. Within a save() nobody pays meanwhile
     bool f_exportada(long pl_frp_pk);            ///< the accountant has it
     /// Stores an invoice with its due dates, and the orders that are ticked in ds_pedidos_proveedores; a new one gets its key. Refused,
-    /// with the text that says why, when it has been paid, another invoice has taken one of the orders, or it isn't any more as the user
-    /// has read it.
-    Mensaje f_guardar(str_factura_proveedor &factura, DataStore &pedidos, const str_factura_proveedor &leida);
+    /// with the text that says why, when it has been paid, another invoice has taken one of the orders, or it isn't any more as it was seen.
+    Mensaje f_guardar(str_factura_proveedor &factura, DataStore &pedidos, const Seen &visto);
 };

@@ -27,6 +27,7 @@ w_facturas_proveedor::w_facturas_proveedor() {
 
 void w_facturas_proveedor::open() {
     w_raiz::open();
+    if (const long abierta = parameter().number()) visto = nvo_facturas_proveedor().f_ver(abierta);
     factura = nvo_facturas_proveedor().f_init(parameter().number());
     uo_empre.f_init(nvologin->f_sus_empresas());
     if (uo_empre.ids.rowCount() < 2) {           // a single company leaves nothing to choose
@@ -110,7 +111,7 @@ bool w_facturas_proveedor::wf_guardar() {
     escrita.frp_numero = sle_num_factura.text().trimmed();
     escrita.frp_fecha = em_fecha_fact.date();
     escrita.frp_importe = em_imp_factura.amount();
-    if (const Mensaje aviso = nvo_facturas_proveedor().f_guardar(escrita, dw_pedidos_proveedores, factura)) {
+    if (const Mensaje aviso = nvo_facturas_proveedor().f_guardar(escrita, dw_pedidos_proveedores, visto)) {
         showError(aviso);
         return false;
     }

@@ -47,5 +47,6 @@ private:
     void f_importe();                            // adds up the ticked orders
     bool f_avisar(long texto, Control &donde);
     str_factura_proveedor factura;
+    Seen visto;
     Decimal diferencia;                          // between the invoice and its orders, once the user has agreed to it
 };

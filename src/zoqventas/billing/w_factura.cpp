@@ -56,16 +56,15 @@ private:
     bool f_conforme();                           // whether the user agrees with an amount beyond what is left to settle
     QDate f_fecha() const { return em_fecha.date().isValid() ? em_fecha.date() : leido.fecha; }
     ShopKey documento;
-    /// The document as the user sees it.
     struct Leido {
-        long tipo = 0, ven_pk = 0;
+        long tipo = 0;
         QString numero;
         QDate fecha;
         Decimal importe, entregado;
-        ShopKey cliente;
-        bool operator==(const Leido &) const = default;
-    } leido;
-    Leido f_leer();                              // reads the document as it is stored; without a kind when it is gone
+        ShopKey cliente, venta;                  ///< the sale that it is for, or the first of several
+    } leido;                                     // the document; without a kind when it is gone
+    Seen visto;
+    void f_leer();
     std::unique_ptr<uo_teclado> teclado;
 };
 
@@ -83,23 +82,24 @@ w_factura::w_factura() {
     teclado = f_teclado(*this);
 }
 
-w_factura::Leido w_factura::f_leer() {
-    Leido ahora;
-    sqlca.select("SELECT fracab_tipo, fracab_num, fracab_fecha, ifnull(fracab_importe, 0), ifnull(fracab_entregado, 0), ven_pk,"
-                 " cli_pk, cli_alm FROM fra_cab JOIN ventas_cab USING (fracab_pk, fracab_alm)"
-                 " WHERE fracab_pk = ? AND fracab_alm = ? ORDER BY venca_fecha, venca_hora, ven_pk LIMIT 1", documento.pk,
-                 documento.alm)
-        .into(ahora.tipo, ahora.numero, ahora.fecha, ahora.importe, ahora.entregado, ahora.ven_pk, ahora.cliente.pk, ahora.cliente.alm);
-    return ahora;
+void w_factura::f_leer() {
+    sqlca.select("SELECT ven_pk, venca_alm FROM ventas_cab WHERE fracab_pk = ? AND fracab_alm = ? ORDER BY venca_fecha, venca_hora, ven_pk"
+                 " LIMIT 1", documento.pk, documento.alm).into(leido.venta.pk, leido.venta.alm);
+    visto = nvo_ventas::f_ver(leido.venta);
+    sqlca.select("SELECT fracab_tipo, fracab_num, fracab_fecha, ifnull(fracab_importe, 0), ifnull(fracab_entregado, 0), cli_pk, cli_alm"
+                 " FROM fra_cab JOIN ventas_cab USING (fracab_pk, fracab_alm)"
+                 " WHERE fracab_pk = ? AND fracab_alm = ? AND ven_pk = ? AND venca_alm = ?", documento.pk, documento.alm, leido.venta.pk,
+                 leido.venta.alm)
+        .into(leido.tipo, leido.numero, leido.fecha, leido.importe, leido.entregado, leido.cliente.pk, leido.cliente.alm);
 }
 
 void w_factura::open() {
     if (const auto *elegido = parameter().as<ShopKey>()) documento = *elegido;
-    leido = f_leer();
+    f_leer();
     if (!leido.tipo) return leave();
     w_raiz::open();
     st_tipo.setText(upper(idioma->getitem(leido.tipo == FACTURA ? mensaje(432, "Factura") : mensaje(194, "Albarán"))));
-    st_num.setText(leido.tipo == FACTURA ? leido.numero : QString::number(leido.ven_pk));
+    st_num.setText(leido.tipo == FACTURA ? leido.numero : QString::number(leido.venta.pk));
     em_fecha.setDate(leido.fecha);
     st_bruto.setText(shown(leido.importe, "###,###,##0.00"));
     f_calcular();
@@ -151,8 +151,7 @@ bool w_factura::wf_guardar() {
     long pago_pk = 0;
     const Saved guardado = sqlca.save([&] {
         // Another till may have taken a payment, or the office have made an invoice of several notes
-        if (sqlca.value("SELECT 1 FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ? FOR UPDATE", documento.pk, documento.alm).isNull()
-            || f_leer() != leido) return VENTA_CAMBIADA;
+        if (!visto.unchanged()) return VENTA_CAMBIADA;
         sqlca.exec("UPDATE fra_cab SET fracab_fecha = ? WHERE fracab_pk = ? AND fracab_alm = ?", f_fecha(), documento.pk, documento.alm);
         if (pago == 0) return 0;
         const QString origen = leido.tipo == FACTURA ? "Factura origen: " : "Venta origen: ";
