@@ -3,7 +3,8 @@
 #include <barrier>
 
 TEST_F(Sql, WhatAUserHasSeenIsUnchangedUntilSomebodyChangesIt) {
-    const Seen nothing, name("SELECT name, price FROM goods WHERE goods_pk = ?", {1}), missing("SELECT name FROM goods WHERE goods_pk = 3", {});
+    const Seen nothing, name("SELECT name, price FROM goods WHERE goods_pk = ?", {1}),
+        missing("SELECT name FROM goods WHERE goods_pk = 3", {});
     const auto changed = [&] { return QList<bool> {!nothing.unchanged(), !name.unchanged(), !missing.unchanged()}; };
     EXPECT_EQ(changed(), QList<bool>({false, false, false}));
     other.exec("UPDATE goods SET stock = 3");
@@ -27,7 +28,7 @@ TEST_F(Sql, WhatWasWrittenWhileTheSaveWaitedIsAChange) {
             other.exec("UPDATE goods SET stock = 5 WHERE goods_pk = 1");
             locked.arrive_and_wait();
             while (till.value("SELECT count(*) FROM information_schema.innodb_trx WHERE trx_state = 'LOCK WAIT'") == 0)
-                std::this_thread::yield();
+                std::this_thread::sleep_for(std::chrono::milliseconds(200));     // asked without a pause the server repeats its answer
             other.exec("INSERT INTO parts VALUES (2, 1)");
         });
     });
