@@ -39,7 +39,6 @@ void edit(DataWindow &list, long row, const QString &column, const QString &text
     CellEditor *editor = viewOf(list).editor();
     if (!editor) throw Fault(column.toStdString() + " can't be typed into");
     if (!editor->isList()) {
-        list.selectText(1, int(list.text().size()));
         keys(text);
         list.acceptText();
         return;

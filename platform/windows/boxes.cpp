@@ -58,6 +58,12 @@ void TextBox::apply(const Face &face) {
 
 // --- One line
 
+/// Selects a number, whichever way the user came to it, so that the next one replaces it.
+void SingleLineEdit::entered(bool in) {
+    TextBox::entered(in);
+    if (in && !readOnly() && line(widget).takesNumber()) selectText(1, int(text().size()));
+}
+
 SingleLineEdit::SingleLineEdit(Container &host, const Face &face) : TextBox(host, new Line) {
     QObject::connect(&line(widget), &QLineEdit::textChanged, widget, [this] { tellChanged(); });
     line(widget).clicked = [this] { Toolkit::event(*this, [this] { clicked(); }); };
@@ -78,7 +84,12 @@ void SingleLineEdit::setText(const QString &text) {
     if (tidying()) caret = position() - 1;
     show(text, caret);
 }
-void SingleLineEdit::show(const QString &text, int caret) { if (text != this->text()) set([&] { line(widget).show({text, caret}); }); }
+void SingleLineEdit::show(const QString &text, int caret) {
+    if (text == this->text()) return;
+    const bool selected = line(widget).hasSelectedText() && line(widget).isSelected();   // the next key replaces the new text as well
+    set([&] { line(widget).show({text, caret}); });
+    if (selected) selectText(1, int(text.size()));
+}
 QString SingleLineEdit::selectedText() const { return line(widget).selectedText(); }
 void SingleLineEdit::selectText(int from, int length) { line(widget).setSelection(std::max(0, from - 1), length); }
 int SingleLineEdit::position() const { return line(widget).cursorPosition() + 1; }
@@ -144,7 +155,10 @@ void EditMask::setMask(const QString &mask, MaskKind kind) {
 }
 
 void EditMask::finished() {
-    if (mask().fits(text())) line(widget).show({mask().field(text()), position() - 1}); // "12," becomes "12,00" once the box is left
+    if (mask().fits(text())) {
+        line(widget).show({mask().field(text()), position() - 1});               // "12," becomes "12,00" once the box is left
+        if (hasFocus() && line(widget).takesNumber()) line(widget).selectAll();  // after Enter, which may lead nowhere
+    }
     TextBox::finished();
 }
 

@@ -72,8 +72,13 @@ public:
         QObject::connect(&line(), &QLineEdit::textEdited, &line(), [this] { typed(); });
     }
     QString text() const override { return line().text(); }
-    void setText(const QString &text) override { line().setText(text); }
+    void setText(const QString &text) override {
+        const bool selected = line().isSelected();
+        line().setText(text);
+        if (selected) line().selectAll();
+    }
     void select(int from, int length) override { line().setSelection(from, length); }
+    void noteClick() override { line().noteClick(); }
 };
 
 class LinesEditor : public CellEditor {

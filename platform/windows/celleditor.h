@@ -15,6 +15,7 @@ public:
     virtual QString text() const = 0;            ///< the typed text; of a list the stored value
     virtual void setText(const QString &text) = 0;
     virtual void select(int from, int length) { Q_UNUSED(from) Q_UNUSED(length) }       ///< counts from 0
+    virtual void noteClick() {}                  ///< the click that has led here was the first
     virtual bool keepsLines() const { return false; }            ///< whether Enter, Up and Down work within the text
     virtual bool isList() const { return false; }
     QWidget *widget() const { return box; }

@@ -119,6 +119,7 @@ public:
 protected:
     void apply(const Face &face) override;
     void showColours() override;
+    void entered(bool in) override;
     void show(const QString &text, int caret);
 };
 

@@ -175,7 +175,7 @@ void DataView::paintPages(QPainter &p) {
 bool DataView::isEditable(int object, long at) const {
     if (object < 0 || at < 1 || at > of.rowCount() || of.layout().objects[object].kind != LayoutObject::Column) return false;
     return of.look(object, Look::TabSequence, at).toBool() && of.look(object, Look::Visible, at).toBool()
-        && !of.look(object, Look::Protect, at).toBool();
+        && !of.look(object, Look::Protect, at).toBool() && of.look(object, Look::Width, at).number() > 0;
 }
 
 QList<int> DataView::fields(long at) const {
@@ -189,13 +189,17 @@ QList<int> DataView::fields(long at) const {
 bool DataView::enter(long to, int object) {
     if (!accept()) return false;
     const int before = field;
-    if (isEditable(object, to)) field = object;
+    const bool led = isEditable(object, to);     // a click beside the fields leads to none
+    if (led) field = object;
     if (to != of.currentRow()) {                 // setRow moves the field, too, and raises both rows' events
         if (of.setRow(to)) return true;
         field = before;
         return false;
     }
-    if (field == before && row == to) return true;
+    if (field == before && row == to) {
+        if (led && typing) typing->select(0, int(typing->text().size()));
+        return true;
+    }
     closeEditor();
     stand(to);
     if (field >= 0) of.itemfocuschanged(row, of.columnName());
@@ -220,6 +224,7 @@ CellEditor *DataView::editor() {
     typing->widget()->installEventFilter(this);
     placeEditor();
     typing->widget()->show();
+    setFocusProxy(typing->widget());             // a click beside the fields, or a script, takes no focus from what is typed here
     resume();
     return typing.get();
 }
@@ -228,6 +233,7 @@ CellEditor *DataView::editor() {
 void DataView::closeEditor() {
     if (!typing) return;
     const std::unique_ptr<CellEditor> old = std::move(typing);
+    setFocusProxy(nullptr);
     viewport()->update();                        // the field's frame stands around the editor
     if (!old->widget() || !(old->widget()->hasFocus() || old->widget()->isAncestorOf(QApplication::focusWidget()))) return;
     QScopedValueRollback<bool> now(closing, true);
@@ -429,6 +435,7 @@ void DataView::mousePressEvent(QMouseEvent *event) {
                     of.look(hit.object, Look::Y, hit.row).number().toDouble()};
         of.clicked(hit.row, hit.name);
         resume();
+        if (typing && hit.row == row && hit.object == field) typing->noteClick();
     });
 }
 

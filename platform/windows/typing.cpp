@@ -1,8 +1,9 @@
 #include "windows/typing.h"
 #include "values/text.h"
+#include "windows/keypace.h"
 #include "windows/look.h"
+#include <QApplication>
 #include <QClipboard>
-#include <QGuiApplication>
 #include <QKeyEvent>
 #include <QMimeData>
 #include <QPainter>
@@ -63,6 +64,7 @@ bool Line::take(const Edited &now) {
     const bool tooLong = limit && now.text.size() > std::max(limit, int(text().size()));
     if (isReadOnly() || !now.accepted || tooLong || !inRange(now.text)) return false;
     const bool other = now.text != text();
+    left = false;
     show(now);
     if (other) Q_EMIT textEdited(now.text);
     return true;
@@ -84,16 +86,44 @@ bool Line::inRange(const QString &typed) const {
     return (!most || number <= larger(*most, now)) && (!least || number >= smaller(smaller(*least, 0), now));
 }
 
-/// Leaves the selection to scripts, whichever way the focus comes.
+bool Line::takesNumber() const { return numeric || (mask.kind() != MaskKind::None && mask.kind() != MaskKind::Text); }
+
+/// Leaves the selection to scripts, whichever way the focus comes. Once a message has been answered the next number replaces the old one.
 void Line::focusInEvent(QFocusEvent *event) {
     QFocusEvent plain(QEvent::FocusIn, Qt::OtherFocusReason);
     QLineEdit::focusInEvent(&plain);
     before = text();
-    entered = event->reason() == Qt::MouseFocusReason;
+    clickedAfter = -1;
+    if (std::exchange(left, false) && takesNumber() && event->reason() == Qt::ActiveWindowFocusReason) selectAll();
 }
+void Line::focusOutEvent(QFocusEvent *event) {
+    left = true;
+    QLineEdit::focusOutEvent(event);
+}
+
+void Line::noteClick() { clickedAfter = struckAt(); }
+
+/// The first click selects a number, and leaves a text selected; the second one sets the caret.
 void Line::mousePressEvent(QMouseEvent *event) {
-    if (std::exchange(entered, false) && hasSelectedText()) return;              // a script has selected something
-    QLineEdit::mousePressEvent(event);
+    const bool again = clickedAfter == struckAt();
+    noteClick();
+    pressed.reset();
+    again || isReadOnly() || !(takesNumber() || isSelected()) ? QLineEdit::mousePressEvent(event) : selectAt(event->position());
+}
+void Line::mouseDoubleClickEvent(QMouseEvent *event) {
+    takesNumber() ? selectAt(event->position()) : QLineEdit::mouseDoubleClickEvent(event);
+}
+void Line::selectAt(const QPointF &click) {
+    selectAll();
+    pressed = click.toPoint();
+}
+/// A hand that shakes a little selects no part of the text.
+void Line::mouseMoveEvent(QMouseEvent *event) {
+    if (pressed) {
+        if ((event->position().toPoint() - *pressed).manhattanLength() < QApplication::startDragDistance()) return;
+        setCursorPosition(cursorPositionAt(*std::exchange(pressed, {})));
+    }
+    QLineEdit::mouseMoveEvent(event);
 }
 void Line::mouseReleaseEvent(QMouseEvent *event) {
     if (event->button() != Qt::LeftButton) return;               // the middle button would paste
@@ -147,6 +177,7 @@ void Line::placeArrows() {
 
 void Line::spin(int by) {
     const Value now = mask.read(text());
+    const bool whole = isSelected();
     if (mask.kind() == MaskKind::Date || mask.kind() == MaskKind::DateTime) {
         const QChar part = hasSelectedText() ? 'd' : mask.text().mid(std::max(0, cursorPosition() - 1), 1).append('d')[0];
         const QDate date = now.date();
@@ -154,12 +185,14 @@ void Line::spin(int by) {
         if (date.isValid() && part == 'y') next = date.addYears(by);
         else if (date.isValid()) next = part == 'm' ? date.addMonths(by) : date.addDays(by);
         take({mask.show(mask.kind() == MaskKind::Date ? Value(next) : Value(QDateTime(next, now.time()))), cursorPosition()});
+        if (whole) selectAll();                  // otherwise the caret stays at its part, for the next step
         return;
     }
     Decimal number = now.orZero() + Decimal(by);
     if (least && number < *least) number = *least;
     if (most && number > *most) number = *most;
     take({mask.show(number), cursorPosition()});
+    selectAll();
 }
 
 // --- Several lines

@@ -26,6 +26,7 @@ public:
     bool ranged = false;                         // a range was set
     bool numeric = false;                        // takes numbers, though it has no mask for them
     bool measures() const; ///< whether it takes an amount or a date, which no scanned code is. Digits alone may be either
+    bool takesNumber() const;                    ///< or a date: those are selected when the user comes to them
 
     /// The text after a key, typed at the caret or over the selection.
     template <class What> Edited after(Edited (Mask::*key)(const QString &, int, int, What) const, const std::decay_t<What> &what) const {
@@ -33,12 +34,17 @@ public:
     }
     /// Changes text and caret together, so that scripts see both.
     void show(const Edited &now);
+    bool isSelected() const { return selectedText().size() == text().size(); }   ///< the whole text is: the next key replaces it
+    void noteClick();                            ///< the user has clicked here: the next click sets the caret, unless he types before
 
 protected:
     void keyPressEvent(QKeyEvent *event) override;
     void inputMethodEvent(QInputMethodEvent *event) override;
     void focusInEvent(QFocusEvent *event) override;
+    void focusOutEvent(QFocusEvent *event) override;
     void mousePressEvent(QMouseEvent *event) override;
+    void mouseMoveEvent(QMouseEvent *event) override;
+    void mouseDoubleClickEvent(QMouseEvent *event) override;
     void mouseReleaseEvent(QMouseEvent *event) override;
     void resizeEvent(QResizeEvent *event) override;
     void paintEvent(QPaintEvent *event) override;
@@ -48,10 +54,13 @@ private:
     void type(const QString &characters);
     void spin(int by);
     void placeArrows();
+    void selectAt(const QPointF &click);
 
     QToolButton *arrows[2] {};
     QString before;                              // the text when the focus came
-    bool entered = false;                        // the focus came by a click, which follows
+    qint64 clickedAfter = -1;                    // the last key that was struck before the last click; -1: none since the focus came
+    bool left = false;                           // the focus has gone, and nothing was typed since
+    std::optional<QPoint> pressed;               // where a click has left everything selected
 };
 
 /// A box of several lines; Enter makes a new one.

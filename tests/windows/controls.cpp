@@ -198,6 +198,32 @@ TEST_F(Controls, AClickKeepsWhatAScriptSelects) {
     EXPECT_EQ(w.sle_1.text(), "7");
 }
 
+TEST_F(Controls, WhateverLeadsToANumberTheNextOneReplacesIt) {
+    const int arrow = w.em_count.width() - 30;
+    const std::pair<const char *, std::function<void()>> ways[] = {
+        {"a click", [&] { click(w.em_count); }},
+        {"a click on what has been typed", [&] { click(w.em_count); keys("1"); click(w.em_count); }},
+        {"its arrows", [&] { click(w.em_count, arrow, 30); }},
+        {"Tab", [] { press(Key::Tab); }},
+        {"Enter", [&] { click(w.em_count); keys("1\n"); }},
+        {"a script that sets it", [&] { w.em_count.setFocus(); w.em_count.setValue(3); }},
+        {"a message", [&] {
+            click(w.em_count);
+            keys("1");
+            drive("message", [](Window &) { press(Key::Enter); });
+            message("Copias", "¿Seguro?");
+        }},
+    };
+    w.em_date.tab = w.em_count.tab - 1;
+    for (const auto &[what, lead] : ways) {
+        w.em_date.setFocus();
+        w.em_count.setValue(4);
+        lead();
+        keys("8");
+        EXPECT_EQ(w.em_count.text(), "8") << what;
+    }
+}
+
 // --- Masks
 
 TEST_F(Controls, AmountsFollowTheirMask) {

@@ -83,6 +83,49 @@ TEST_F(List, WhatIsTypedReachesItsRowWhenTheFieldIsLeft) {
     EXPECT_EQ(list.item(3, "price"), 7);
 }
 
+TEST_F(List, WhateverLeadsToANumberTheNextOneReplacesIt) {
+    const std::pair<const char *, std::function<void()>> ways[] = {
+        {"a click", [] {}},
+        {"a click on what has been typed", [&] { keys("5"); click(list, 2, "price"); }},
+        {"a click beside the fields", [&] { click(list, 2, "double"); }},
+        {"a script that leads there", [&] { keys("5"); list.setColumn("price"); }},
+        {"a script that gives the list its focus", [&] { list.setFocus(); }},
+        {"a value that comes from elsewhere", [&] { list.setItem(2, "price", 3); }},
+        {"a message", [&] {
+            keys("5");
+            drive("message", [](Window &) { press(Key::Enter); });
+            message("Precio", "¿Seguro?");
+        }},
+    };
+    for (const auto &[what, lead] : ways) {
+        click(list, 2, "name");
+        click(list, 2, "price");
+        lead();
+        keys("8,5");
+        EXPECT_EQ(list.text(), "8,50") << what;
+    }
+}
+
+TEST_F(List, WhatIsBeingTypedStaysAsItIs) {
+    click(list, 2, "price");
+    keys("1");
+    click(list, 2, "double");
+    list.setFocus();
+    keys("2");
+    EXPECT_EQ(list.text(), "12,00");
+    click(list, 2, "price");
+    click(list, 2, "price");                     // the second click sets the caret
+    keys("3");
+    EXPECT_EQ(list.text().size(), 6) << list.text().toStdString();
+}
+
+TEST_F(List, NothingIsTypedIntoAColumnWithoutWidth) {
+    list.set("price.width", 0);
+    click(list, 2, "name");
+    keys("\t");
+    EXPECT_EQ(list.columnName(), "day");
+}
+
 TEST_F(List, TextThatFitsNoValueStays) {
     click(list, 1, "day");
     keys("31");

@@ -25,7 +25,7 @@ TEST_F(LabelWindows, ArticlesAreScannedAndPrintedTogether) {
     scan("99999");                               // nobody's
     ASSERT_EQ(w.dw_1.rowCount(), 2);
     EXPECT_EQ(w.uo_1.dw_1.item(1, "art_etiqueta"), "CAFÉ CON LECHE");
-    click(w.dw_1, 1);
+    click(w.dw_1, 1, "art_ref");
     EXPECT_EQ(w.uo_1.dw_1.item(1, "art_etiqueta"), "CINTURÓN");
     edit(w.dw_1, 1, "num", "3");
     scan("2000000000015");                       // the next one, while the number of labels is at hand

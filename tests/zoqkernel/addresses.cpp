@@ -47,7 +47,7 @@ TEST_P(Addresses, TakeAPostcodesTownOnlyInItsCountry) {
         {"FRANCIA", "29001", "QUIMPER", 0}, {"FRANCIA", "29000", "QUIMPER", 0},
         {"ESPAÑA", "29001", "MÁLAGA", 29},        {"ESPAÑA", "49001", "ZAMORA", 0},
         {"ESPAÑA", "08001", keepsItsTown() ? "QUIMPER" : "", 8},
-        {"ESPAÑA", "", "QUIMPER", 8},
+        {"ESPAÑA", "\b", keepsItsTown() ? "QUIMPER" : "", 8},
     };
     for (const auto &c : cases) {
         edit(ficha, 1, "pais_pk", c.country);

@@ -11,6 +11,7 @@ uvo_dw_padre::uvo_dw_padre(Container &donde, const Face &face, const ListManners
     enter = [this] {
         if (ib_enter_baja && f_bajar()) return 1;
         if (ib_enter_as_tab) window()->type(Key::Tab);
+        else setColumn(columnName());            // there is no row below: the next number replaces this one
         return 1;
     };
     keyUp = [this](Key key, Modifiers) {

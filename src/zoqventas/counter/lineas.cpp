@@ -135,12 +135,12 @@ bool w_ventas::f_desbloquear() {
     return ib_desbloqueado;
 }
 
-void w_ventas::f_habilitar_precios_libres() {
+void w_ventas::f_habilitar_precios_libres(const QString &columna) {
     if (!pb_precios_libres.enabled() || dw_ventadetalle.rowCount() == 0 || !f_desbloquear()) return;
     ib_dto_linea_activado = true;
     dw_ventadetalle.set("vendet_imp_unit.tabsequence", 10);
     dw_ventadetalle.set("vendet_dto.tabsequence", 20);
-    dw_ventadetalle.setColumn("vendet_imp_unit");
+    dw_ventadetalle.setColumn(columna);
     dw_ventadetalle.setFocus();
     is_precio = dw_ventadetalle.text();
 }

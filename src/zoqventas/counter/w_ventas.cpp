@@ -19,8 +19,7 @@ w_ventas::w_ventas() {
     const std::pair<CommandButton *, void (w_ventas::*)()> botones[] = {
         {&cb_nueva, &w_ventas::f_nueva_venta}, {&cb_cancelar, &w_ventas::f_boton_cancelar_pospuesta},
         {&pb_reimprimir, &w_ventas::f_reimprimir_ticket}, {&pb_aparte, &w_ventas::f_apartar_esta_venta}, {&pb_gastos, &w_ventas::f_gastos},
-        {&pb_precios_libres, &w_ventas::f_habilitar_precios_libres}, {&cb_1, &w_ventas::f_albaran_entrada},
-        {&pb_1, &w_ventas::f_boton_baja_articulos}};
+        {&cb_1, &w_ventas::f_albaran_entrada}, {&pb_1, &w_ventas::f_boton_baja_articulos}};
     for (const auto &[boton, hace] : botones) boton->clicked = [this, hace] { (this->*hace)(); };
     cb_cerrar.clicked = [this] { f_cerrar(); };
     cb_posponer.clicked = [this] {
@@ -28,6 +27,7 @@ w_ventas::w_ventas() {
         else if (enventas) iralineas();
         else iraventas();
     };
+    pb_precios_libres.clicked = [this] { f_habilitar_precios_libres("vendet_imp_unit"); };
     cb_deuda.clicked = [] { ask("w_deuda"); };
     pb_2.clicked = [] { ask("w_traspaso"); };
     pb_3.clicked = [] { show("w_etiquetas_masivas"); };
@@ -52,7 +52,7 @@ w_ventas::w_ventas() {
     };
     pb_5.clicked = [this] { uo_articulo.f_boton_buscar(); };
     dw_ventadetalle.clicked += [this](long linea, const QString &objeto) {
-        if (linea > 0 && (objeto == "vendet_imp_unit" || objeto == "vendet_dto")) f_habilitar_precios_libres();
+        if (linea > 0 && (objeto == "vendet_imp_unit" || objeto == "vendet_dto")) f_habilitar_precios_libres(objeto);
         if (!ib_dto_linea_activado) sle_oculta.setFocus();       // the next code goes there
     };
     dw_ventadetalle.itemfocuschanged = [this](long linea) {

@@ -56,7 +56,7 @@ public:
     /// when no article has the barcode.
     bool f_ref_externa(const QString &ps_cadena, const Decimal &pl_cantidad);
     void f_boton_baja_articulos();               ///< writes off a damaged article, and sells it as what it is now
-    void f_habilitar_precios_libres();
+    void f_habilitar_precios_libres(const QString &columna);         ///< prices and discounts can be typed, this one first
     bool f_desbloquear();                        ///< prices and discounts can be typed: who has their password (CLAVE_PRECIOS) allows it
     void f_dejar_precio();
     void f_estado();                             ///< the chosen line: sold, a gift, defective, broken, returned, in turn
