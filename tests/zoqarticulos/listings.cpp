@@ -60,8 +60,13 @@ TEST_F(Listings, SayWhatSellsBest) {
     click(w.cb_12);
     w.ddlb_1.selectItem(5);                      // <=
     EXPECT_EQ(listed(w).count(' '), 4) << "than nothing yet";
-    type(w.em_stock, "5");
+    type(w.sle_stock, "5");
     EXPECT_EQ(listed(w), "2/2/1:4");
+    for (const char *none : {"0", "-1", "2,5"}) {
+        w.sle_stock.setText(none);
+        EXPECT_EQ(listed(w), "") << none;
+    }
+    w.sle_stock.setText("5");
     click(w.cbx_1);
     EXPECT_EQ(listed(w), "");
     EXPECT_EQ(total(w), "0");

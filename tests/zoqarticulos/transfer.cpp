@@ -56,11 +56,15 @@ TEST_F(Transfer, BooksWhatWasScannedAndPrintsItsNote) {
     EXPECT_EQ(belts(), (QList<long> {8, 8, 0}));
     type(w.em_1, "2000000000022\n");             // the next goods, without those before
     EXPECT_EQ(w.dw_1.rowCount(), 1);
-    edit(w.dw_1, 1, "art_cantidad", "10");
+    edit(w.dw_1, 1, "art_cantidad", "-10");      // goes back
+    click(w.pb_2);
+    EXPECT_EQ(belts(), (QList<long> {-2, -2, 0}));
+    type(w.em_1, "2000000000022\n");
+    edit(w.dw_1, 1, "art_cantidad", "-10");
     click(w.rb_2);
     EXPECT_EQ(w.st_11.text(), "Almacén de origen:");
     click(w.pb_2);
-    EXPECT_EQ(belts(), (QList<long> {-2, -2, 0}));
+    EXPECT_EQ(belts(), (QList<long> {8, 8, 0}));
     EXPECT_TRUE(note().contains("Salida de material del almacén TIENDA"));
     click(w.pb_5);                               // once more, without a question
     type(w.em_1, "999\n");

@@ -142,9 +142,9 @@ TEST_F(Settings, ShowWhatTheShopUses) {
     EXPECT_FALSE(touch.tab_1.page(Ventas + 1)->visible());
     EXPECT_TRUE(touch.f_control(89).visible());
     go(touch, Tactil);
-    type(touch.f_control(8), "500");
+    type(touch.f_control(8), "500,50");
     click(touch.pb_aceptar);
-    EXPECT_EQ(numberOf(DEUDA_MAXIMA), 500);
+    EXPECT_EQ(amountOf(DEUDA_MAXIMA), Decimal("500.5"));
 }
 
 TEST_F(Settings, HeadingIsFilledInFromTheCompany) {

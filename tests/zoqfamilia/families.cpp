@@ -43,9 +43,12 @@ TEST(Families, AnotherVatKeepsWhatTheCustomerPays) {
 TEST(Families, TheDiscountReachesItsArticlesOnlyWhenAsked) {
     auto &w = start<w_familias>();
     click(w.dw_lista, w.dw_lista.find("famart_pk = 2"));
-    edit(w.dw_ficha, 1, "famart_dto", "10");
+    edit(w.dw_ficha, 1, "famart_dto", "7,5");
+    edit(w.dw_ficha, 1, "famart_margen", "33,5");
     click(w.cb_guardar);
+    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', famart_dto, famart_margen) FROM fam_articulo WHERE famart_pk = 2"), "7.50 33.50");
     EXPECT_EQ(articles("round(art_dto)", 2), "0, 0, 0");
+    edit(w.dw_ficha, 1, "famart_dto", "10");
     click(w.cbx_1);
     click(w.cb_guardar);
     EXPECT_EQ(articles("round(art_dto), art_pvp2", 2), "10 10.890, 10 21.780, 10 5.445");

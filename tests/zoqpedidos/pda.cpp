@@ -29,6 +29,8 @@ TEST_F(Terminals, BringGoodsForAnOrderOnce) {
     auto &w = start<w_pedidos_pda>();
     EXPECT_EQ(w.dw_2.rowCount(), 2);
     EXPECT_FALSE(w.cb_1.enabled());
+    edit(w.dw_2, w.dw_2.find("art_pk = 2"), "leido", "-7");
+    EXPECT_EQ(w.dw_2.item(w.dw_2.find("art_pk = 2"), "leido"), -7) << "goods that go back";
     edit(w.dw_2, w.dw_2.find("art_pk = 2"), "leido", "7");
     edit(w.dw_2, w.dw_2.find("art_pk = 2"), "precio", "9");
     answerMessage(1, "recibido correctamente");

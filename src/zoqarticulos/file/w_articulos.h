@@ -77,8 +77,8 @@ public:
                                         .checked = true}};
     StaticText     st_6        {*this, {.at = {2430, 2540, 480, 64}, .text = "Con descuento:", .tag = "I:11211#"}};
     DropDownList   ddlb_2      {*this, {.at = {2920, 2528, 230, 560}, .tab = 100}};
-    uvo_editmask   em_dto      {*this, {.at = {3165, 2528, 290, 88}, .text = "0", .tab = 110, .mask = "####0",
-                                        .kind = int(MaskKind::Number), .spin = true}};
+    uvo_editmask   em_dto      {*this, {.at = {3165, 2528, 290, 88}, .text = "0", .tab = 110, .mask = "##0.00",
+                                        .kind = int(MaskKind::Decimal), .spin = true}};
     StaticText     st_temporada {*this, {.at = {2430, 2652, 330, 64}, .text = "Temporada:", .tag = "I:10505#"}};
     uvo_dropdown   uo_12       {*this, {.at = {2770, 2640, 780, 900}, .tab = 120},
                                 {"ds_temporada", "tempo_pk", "tempo_desc", idioma->getitem({11506, "Todas las temporadas"})}};

@@ -1,6 +1,7 @@
 #include "zoqarticulos/inventory/w_actualizarinventario.h"
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
 
 static const Opens<w_actualizarinventario> opens {"w_actualizarinventario"};
 
@@ -12,6 +13,7 @@ w_actualizarinventario::w_actualizarinventario() {
 
 void w_actualizarinventario::open() {
     w_raiz::open();
+    dw_1.set("pro_articulo_proa_stock.editmask.mask", quantityMask());
     dw_1.retrieve();
 }
 

@@ -37,6 +37,7 @@ void w_inventario::open() {
     constexpr long muchos = 5000; // with more articles than this the list begins with one family, since all of them take seconds
     w_raiz::open();
     f_columnas(dw_inventario);
+    dw_inventario.set("tallas_stock.editmask.mask", quantityMask());
     if (sqlca.value("SELECT count(*) FROM articulos").toLong() > muchos)
         uo_1.f_find_item(sqlca.value("SELECT famart_pk FROM fam_articulo WHERE famart_pk IN (SELECT famart_pk FROM articulos"
                                      " WHERE estart_pk = 1) ORDER BY famart_pk = 9, famart_desc LIMIT 1"));    // written-off goods last

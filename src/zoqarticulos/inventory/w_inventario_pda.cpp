@@ -4,6 +4,7 @@
 #include "zoqarticulos/columnas.h"
 #include "zoqarticulos/inventory/w_inventario.h"
 #include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqlogin/nvo_login.h"
 #include <QSet>
@@ -31,6 +32,7 @@ w_inventario_pda::w_inventario_pda() {
 void w_inventario_pda::open() {
     w_raiz::open();
     f_columnas(dw_inventario);
+    dw_inventario.set("tallas_stock.editmask.mask", quantityMask());
     f_listar();
     if (dw_inventario.rowCount() > 0) return dw_inventario.setFocus();
     showNotice(falta({11403, "No hay datos de inventario recogidos por la PDA."}));

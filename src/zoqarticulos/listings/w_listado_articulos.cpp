@@ -1,4 +1,5 @@
 #include "zoqarticulos/listings/w_listado_articulos.h"
+#include "values/text.h"
 #include "windows/program.h"
 #include "zoqarticulos/columnas.h"
 #include "zoqarticulos/labels/f_imprimir_etiquetas.h"
@@ -47,7 +48,8 @@ void w_listado_articulos::f_leer() {
     const auto [desde, hasta] = f_periodo();
     Where filtro = Where().given("articulos.tempo_pk = ?", uo_6.f_get_data()).given("articulos.famart_pk = ?", uo_2.f_get_data());
     if (cbx_1.checked()) filtro.add("art_modificado = 1");
-    if (ddlb_1.selected() > 1 && !em_stock.text().isEmpty()) filtro.add("art_stock_actual " + ddlb_1.text() + " ?", em_stock.amount());
+    if (ddlb_1.selected() > 1 && !sle_stock.text().trimmed().isEmpty())
+        filtro.add("art_stock_actual " + ddlb_1.text() + " ?", toDecimal(sle_stock.text()));
     ib_agrupado = cbx_2.checked();
     is_almacen = uo_7.f_get_row() > 0 ? idioma->getitem({11581, "Almacén: %1"}, {uo_7.f_get_desc()}) : "";
     is_num_ventas = idioma->getitem({11580, "Número de tickets: %1"}, {
@@ -86,7 +88,7 @@ void w_listado_articulos::f_limpiar() {
     uo_1.reset();
     for (CheckBox *casilla : {&cbx_1, &cbx_2}) casilla->setChecked(false);
     ddlb_1.selectItem(1);
-    em_stock.setText("");
+    sle_stock.setText("");
     w_listado::f_limpiar();
 }
 

@@ -20,6 +20,7 @@ uo_traspaso_almacenes::uo_traspaso_almacenes(Container &donde, const Face &face)
     uo_8.f_init(Where().add("alm_pk = ?", gi_almacen));
     uo_9.f_init(Where().add("alm_pk <> ?", gi_almacen));
     for (uvo_dw_padre *tallas : {&dw_origen, &dw_destino}) tallas->set("talla_stock.format", quantityMask());
+    dw_1.set("pedidos_det_pedet_cant.editmask.mask", quantityMask());
     f_set_cambios(false);
     f_completar_datos();
 
