@@ -756,6 +756,28 @@ TEST_F(Counter, ThePasswordGuardsTheDiscountOnTheWholeSaleToo) {
     EXPECT_EQ(stored("venca_dto"), Decimal("4.2"));
 }
 
+TEST_F(Counter, MoneyTypedAsADiscountGivesNothingAway) {
+    w_ventas &w = sell();
+    scan(shirt);
+    keys("\t\t20");                             // the next box but one
+    ASSERT_TRUE(w.descuento.hasFocus());
+    press(Key::F3);
+    EXPECT_EQ(sales(), 0);
+    EXPECT_EQ(w.st_error.text(), "Se pueden descontar 12,10 € como máximo.");
+    EXPECT_EQ(w.cambio.value(), Decimal("-12.1"));
+    press(Key::Esc);
+
+    type(w.descuento, "20");                     // before the goods
+    scan(shirt);
+    EXPECT_EQ(w.descuento.value(), 20);
+    press(Key::F3);
+    EXPECT_EQ(sales(), 0);
+    type(w.descuento, "2,1");
+    type(w.pago, "10");
+    press(Key::F3);
+    EXPECT_EQ(stored("venca_dto"), Decimal("2.1"));
+}
+
 TEST_F(Counter, ADiscountOfOneHundredPercentIsAGift) {
     kernel->f_set_descriptor(PRECIOS_LIBRES, "1");
     kernel->f_set_descriptor(CLAVE_PRECIOS, "");
@@ -915,7 +937,10 @@ TEST_F(Counter, ACodeKeepsItsHyphen) {
         box->setFocus();
         scan("CAM-1000");
     }
-    ASSERT_EQ(w.dw_ventadetalle.rowCount(), 2);
+    keys("CAM");
+    press(Key::PadMinus);
+    keys("1000\n");
+    ASSERT_EQ(w.dw_ventadetalle.rowCount(), 3);
     press(Key::Minus);                           // one piece is the least
     keys("3-\n");                                // and with a quantity it is none
     scan(coffee);

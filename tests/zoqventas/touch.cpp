@@ -132,6 +132,17 @@ TEST_F(Touch, ChangesWhatWasTouched) {
     EXPECT_EQ(tickets(), "");
 }
 
+TEST_F(Touch, BesideTheLinesChangesNothing) {
+    w_ventas_tactil &w = sell();
+    touch(w, coffee);
+    for (const int y : {40, 840}) {              // on the headings, and on the space under the line
+        keypad(w, "12");
+        click(w.dw_comanda, 700, y);
+        touch(w, shirt);
+    }
+    EXPECT_EQ(w.lineas.item(2, "vendet_cant"), 24);
+}
+
 TEST_F(Touch, ChargesEverybodyWhatTheButtonSays) {
     kernel->f_set_descriptor(VARIAS_TARIFAS, "1");
     kernel->f_set_descriptor(PRECIOS_POR_CLIENTE, "1");

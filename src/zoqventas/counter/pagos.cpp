@@ -32,6 +32,7 @@ void w_ventas::recalcula() {
         const bool porcentual = ib_descuento_porcentual && !cabecera.apartada();
         const Decimal escrito = porcentual ? (total * em_descuento_porcentual.amount() / 100).round(2) : descuento.amount();
         cabecera.descuento = smaller(escrito, larger(total, 0));
+        ib_descuento_excesivo = total > 0 && escrito > total;
     }
     cal->suma(dw_ventadetalle, cabecera);
     if (!ib_readonly() && !tarjeta.hasFocus()) {                 // the card pays what the rest leaves, and gives no change
@@ -56,9 +57,12 @@ void w_ventas::f_tarjeta() {
     tarjeta.setValue(queda);
 }
 
-/// Takes back a discount that was typed by somebody who doesn't know the password.
+/// Takes back a discount that was typed by somebody who doesn't know the password, and one of more than there is to pay: that was the
+/// customer's money.
 void w_ventas::f_descuento_escrito() {
-    if (!(cabecera.descuento > 0) || f_desbloquear()) return;
+    const Importe_venta &casilla_visible = ib_descuento_porcentual ? em_descuento_porcentual : descuento;
+    if (ib_descuento_excesivo) f_aviso({15671, "Se pueden descontar %1 € como máximo."}, shown(cabecera.descuento, "#,###,##0.00"));
+    else if (!(casilla_visible.amount() > 0) || f_desbloquear()) return;
     for (Importe_venta *casilla : {&descuento, &em_descuento_porcentual}) casilla->setValue(0);
     recalcula();
 }
@@ -127,6 +131,7 @@ void w_ventas::f_tras_escribir(const std::function<void()> &accion) {
     const Decimal descontado = cabecera.descuento;
     pago.setFocus();
     sle_oculta.setFocus();
+    post([this] { if (ib_descuento_excesivo) f_descuento_escrito(); });          // it was typed before the goods
     post([this, accion, descontado] { if (en_curso() && !(cabecera.descuento < descontado)) accion(); });
 }
 

@@ -221,12 +221,14 @@ long w_ventas::key(Key tecla, Modifiers con) {
         case Key::Enter:
             if (!enventas || !sle_oculta.hasFocus()) return ctrl;                // the drawer has opened, and the focus stays
             return hace([this] { f_recuperar_venta(dw_listaventasabiertas.nextSelected(0)); });
-        case Key::Plus: case Key::PadPlus: case Key::Minus: case Key::PadMinus:
+        case Key::Plus: case Key::PadPlus: case Key::Minus: case Key::PadMinus: {
             if (mle_1.hasFocus() || d_numventa.hasFocus()) return 0;            // "-1" is typed for a receipt that got lost
+            const bool mas = tecla == Key::Plus || tecla == Key::PadPlus;
             for (SingleLineEdit *casilla : {&sle_oculta, &sle_refe})
-                if (tecla == Key::Minus && casilla->hasFocus() && !casilla->text().isEmpty()) return 0;  // a reference such as CAM-1000
-            f_cantidad(tecla == Key::Plus || tecla == Key::PadPlus ? 1 : -1);
+                if (!mas && casilla->hasFocus() && !casilla->text().isEmpty()) return 0;         // a reference such as CAM-1000
+            f_cantidad(mas ? 1 : -1);
             return 1;                            // no code begins with such a sign, and no amount has one
+        }
         default: return 0;
     }
 }

@@ -243,6 +243,7 @@ private:
     QString is_precio = "";                      // price or discount as it was before it was typed over
     bool ib_introduce_linea = false;             // Enter has done its work: the focus stays
     bool enventas = false;                       // the arrows choose among the sales that wait
+    bool ib_descuento_excesivo = false;          // more was typed as discount than there is to pay
     bool sumando = false;
     bool ib_peticion = false;                    // another shop's question waits for the end of the sale
     QString dni = "";                            // digits of the identity number typed so far (f_abrir_cajon)

@@ -58,6 +58,7 @@ w_ventas_tactil::w_ventas_tactil() {
         mando->mouseDown += [this, mando] { f_marcar(*mando); };
 
     dw_comanda.clicked = [this](long linea) {
+        if (linea < 1) return;                   // beside the lines: what the keypad holds stays
         elegida = linea == elegida ? 0 : linea;                  // a line that is touched again isn't chosen any more
         dw_comanda.selectRow(0, false);
         dw_comanda.f_select_row(elegida);
