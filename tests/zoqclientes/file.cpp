@@ -105,6 +105,16 @@ TEST(CustomerFile, SavesTheRecordWithItsPricesAndPostcode) {
     EXPECT_EQ(dataErrors().size(), 1);
 }
 
+TEST(CustomerFile, IsTypedFromTheStreetToTheTown) {
+    auto &w = start<w_clientes>();
+    click(w.dw_lista, 2);
+    edit(w.dw_ficha, 1, "clientes_cli_dir", "MAYOR 1");
+    keys("\n29999\nMONDA\n");
+    EXPECT_EQ(w.dw_ficha.item(1, "clientes_cli_dir"), "MAYOR 1");
+    EXPECT_EQ(w.dw_ficha.item(1, "cli_cp"), 29999);
+    EXPECT_EQ(w.dw_ficha.item(1, "cli_poblacion"), "MONDA");
+}
+
 TEST(CustomerFile, ShowsTheNewCustomerWhateverWasSearched) {
     auto &w = start<w_clientes>();
     type(w.sle_5, "luna\n");

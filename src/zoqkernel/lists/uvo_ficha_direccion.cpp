@@ -10,7 +10,7 @@ uvo_ficha_direccion::uvo_ficha_direccion(Container &donde, const Face &face, con
       poblacion(prefijo + "_poblacion"), de_usuario(prefijo == "usu"), de_empresa(prefijo == "dp") {
     change(face);
     keyDown = [this, calle = prefijo + "_dir"](Key tecla, Modifiers) { // Enter leads on in the street too, which may take two lines
-        if (tecla != Key::Enter || columnName() != calle) return 0;
+        if (tecla != Key::Enter || !columnName().endsWith(calle)) return 0;
         window()->type(Key::Tab);
         return 1;
     };
