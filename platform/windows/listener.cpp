@@ -7,6 +7,7 @@
 #include "windows/toolkit/state.h"
 #include "windows/toolkit/windows.h"
 #include <QApplication>
+#include <QComboBox>
 #include <QKeyEvent>
 #include <QMenuBar>
 #include <QWindow>
@@ -60,11 +61,24 @@ bool refused(QObject *handle, const QMouseEvent &event) {
     return Windows::blocked(*window);
 }
 
+/// Tab in an open list chooses as Enter does, and leads on in the window then. True when it has done so.
+bool leavesList(const QEvent &event) {
+    const auto &key = static_cast<const QKeyEvent &>(event);
+    QWidget *list = QApplication::activePopupWidget();
+    if (event.type() != QEvent::KeyPress || (key.key() != Qt::Key_Tab && key.key() != Qt::Key_Backtab) || !list
+        || !qobject_cast<QComboBox *>(list->parentWidget())) return false;
+    QKeyEvent enter(QEvent::KeyPress, Qt::Key_Return, Qt::NoModifier);
+    QApplication::sendEvent(list->focusWidget() ? list->focusWidget() : list, &enter);
+    if (Windows::active()) Keys::take(Windows::active(), key);
+    return true;
+}
+
 class Listener : public QObject {
 public:
     using QObject::QObject;
 
     bool eventFilter(QObject *receiver, QEvent *event) override {
+        if (receiver->isWindowType() && leavesList(*event)) return true;
         if (receiver->isWindowType())
             return !QApplication::activePopupWidget() && !QApplication::activeModalWidget() && input(receiver, event);
         switch (event->type()) {

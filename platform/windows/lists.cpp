@@ -8,6 +8,7 @@
 #include <QStringListModel>
 #include <QStyledItemDelegate>
 #include <QWheelEvent>
+#include <optional>
 
 // Lists of texts: one is always open, the other opens under its box.
 
@@ -72,8 +73,12 @@ public:
         setFocusPolicy(Qt::StrongFocus);
     }
     int listWidth = 0;                           // units
+    std::optional<int> passedFrom;               // the entry that keys or the wheel have left, as long as the choice isn't made
+    bool passing = false;
 
 protected:
+    void keyPressEvent(QKeyEvent *event) override { pass([&] { QComboBox::keyPressEvent(event); }); }
+    void wheelEvent(QWheelEvent *event) override { if (hasFocus()) pass([&] { QComboBox::wheelEvent(event); }); else event->ignore(); }
     void showPopup() override {
         const int line = std::max(1, view()->sizeHintForRow(0));
         const QPoint room = Toolkit::scale(of).pixels(listWidth, of.height());
@@ -87,8 +92,15 @@ protected:
         setFixedHeight(fontMetrics().height() + std::max(8, fontMetrics().height() / 2));
         view()->setFont(font());
     }
-    void wheelEvent(QWheelEvent *event) override { if (hasFocus()) QComboBox::wheelEvent(event); else event->ignore(); }
 private:
+    void pass(const std::function<void()> &on) {
+        const int before = currentIndex();
+        {
+            QScopedValueRollback<bool> now(passing, true);
+            on();
+        }
+        if (currentIndex() != before && !passedFrom) passedFrom = before;
+    }
     const DropDownList &of;
 };
 
@@ -98,11 +110,15 @@ Chooser &box(QWidget *widget) { return *static_cast<Chooser *>(widget); }
 
 DropDownList::DropDownList(Container &host, const Face &face) : ListControl(host, new Chooser(*this)) {
     box(widget).setModel(entries);
-    QObject::connect(&box(widget), &QComboBox::currentIndexChanged, widget, [this] { if (!box(widget).isEditable()) chosen(); });
+    QObject::connect(&box(widget), &QComboBox::currentIndexChanged, widget, [this] {
+        if (box(widget).passing) return;         // on its way to another entry: it counts where the choice ends
+        box(widget).passedFrom.reset();
+        if (!box(widget).isEditable()) chosen();
+    });
     QObject::connect(&box(widget), &QComboBox::activated, widget, [this] {       // also when a choice only brings back the entry's own text
         if (!box(widget).isEditable()) return;
         typed = true;
-        chosen();
+        if (!box(widget).passing) chosen();
     });
     QObject::connect(&box(widget), &QComboBox::editTextChanged, widget, [this] { Toolkit::event(*this, [this] { changed(); }); });
     change(face);
@@ -140,7 +156,11 @@ void DropDownList::selectText(int from, int length) {
 }
 int DropDownList::position() const { return box(widget).isEditable() ? box(widget).lineEdit()->cursorPosition() + 1 : 0; }
 void DropDownList::setListWidth(int units) { box(widget).listWidth = units; }
-void DropDownList::finished() { if (std::exchange(typed, false)) modified(); }
+void DropDownList::finished() {
+    const std::optional<int> before = std::exchange(box(widget).passedFrom, {});
+    if (before && *before != box(widget).currentIndex()) chosen();
+    if (std::exchange(typed, false)) modified();
+}
 bool DropDownList::types() const { return box(widget).isEditable(); }
 
 // --- Always open

@@ -34,7 +34,7 @@ uo_importar::uo_importar(Container &donde, const Face &face) : uo_contenedor(don
     cb_1.clicked = [this] { f_cargar(); };
     cb_2.clicked = [this] { reset(); };
     cb_3.clicked = [this] { f_familia(Lineas::Elegidas); };
-    uo_familia.selectionchanged = [this](long, bool usuario) { if (usuario) f_familia(Lineas::SinFamilia); };
+    uo_familia.selectionchanged = [this](long, bool usuario) { if (usuario) f_familia(Lineas::Todas); };
     cb_4.clicked = [this] { f_guardar(); };
     cb_ese.clicked = [this] { f_elegir(nvo_importar::Ese); };
     cb_otro.clicked = [this] { f_elegir(nvo_importar::Otro); };
@@ -134,20 +134,30 @@ void uo_importar::f_elegir(nvo_importar::Eleccion cual) {
     f_familia(Lineas::SinFamilia);
 }
 
+/// A choice in the box is for all new articles but those whose family was set by itself, so the next one corrects it. Once it is set for
+/// some lines only, it was meant for them: the others have the family before again.
 void uo_importar::f_familia(Lineas cuales) {
+    const long familia = std::max(0L, uo_familia.f_get_data().toLong());
     const bool elegidas = cuales == Lineas::Elegidas;
-    if (!(uo_familia.f_get_data() > 0)) {
-        if (elegidas) showNotice({459, "Elija primero una familia."});
-        return;
-    }
+    if (elegidas && !familia) return showNotice({459, "Elija primero una familia."});
+    if (elegidas && !dw_1.nextSelected(0)) return showNotice({11529, "Elija antes una línea"});
     QSet<QString> nuevas;
-    for (Row linea : dw_1) {
-        if (linea["art_pk"] > 0 || (elegidas ? !dw_1.isSelected(linea.number()) : linea["famart_pk"] > 0)) continue;
-        linea.set("famart_pk", uo_familia.f_get_data()).set("fam_articulo_famart_desc", uo_familia.f_get_desc());
+    const auto dar = [&](Row linea, long cual, const Value &antes) {
+        const long fila = uo_familia.ids.find(QString("famart_pk = %1").arg(cual));
+        linea.set("famart_pk", cual).set("familia_antes", antes)
+            .set("fam_articulo_famart_desc", fila > 0 ? uo_familia.ids.item(fila, "famart_desc") : Value(""));
         nuevas << importar.f_referencia(linea);
+    };
+    for (Row linea : dw_1) {
+        if (linea["art_pk"] > 0) continue;
+        const long suya = linea["famart_pk"].toLong();
+        const Value antes = linea["familia_antes"];
+        if (elegidas && dw_1.isSelected(linea.number())) dar(linea, familia, null);
+        else if (elegidas && antes > 0) dar(linea, antes.toLong(), 0);
+        else if (!elegidas && suya != familia && (!suya || (cuales == Lineas::Todas && !antes.isNull()))) dar(linea, familia, suya);
     }
     if (!nuevas.isEmpty()) f_revisar(nuevas);
-    dw_1.selectRow(0, false);
+    if (elegidas) dw_1.selectRow(0, false);
 }
 
 // ---- Into the stock

@@ -60,7 +60,7 @@ private:
     void f_revisar(const QSet<QString> &referencias = {});       // checks the lines; with references those that have one of them
     void f_dudas();                              // shows buttons for lines that may be articles of other suppliers
     void f_elegir(nvo_importar::Eleccion cual);  // decides that for the chosen lines, and for others with their references
-    enum class Lineas { Elegidas, SinFamilia };
+    enum class Lineas { Elegidas, SinFamilia, Todas };
     void f_familia(Lineas cuales);               // gives these lines the chosen family, as far as their articles are new
     // In the order of nvo_importar::Campo
     Columna columnas[4] {{*this, 0, "Referencia", "I:10976#"}, {*this, 1, "Cantidad", "I:10545#"}, {*this, 2, "Precio", "I:64#"},

@@ -15,11 +15,9 @@ w_casarpedido::w_casarpedido() {
     change({.width = 4282, .height = 2580, .title = "Asociar albarán", .tag = "I:413#", .kind = Kind::Response});
     if (const auto *abierto = parameter().as<ShopKey>()) pedido = *abierto;
 
-    uo_2.selectionchanged = [this](long estado, bool usuario) {
-        if (usuario && estado == RECIBIDO)
-            for (Row linea : dw_1) linea.set("pedidos_det_pedet_cant_real", linea["pedidos_det_pedet_cant"]).set("estped_pk", RECIBIDO);
-    };
+    uo_2.selectionchanged = [this](long estado, bool usuario) { if (usuario) f_estado(estado); };
     dw_1.editchanged = [this](long fila, const QString &columna, const QString &) {
+        sin_recibir.clear();
         if (!dw_1.acceptText()) return;
         Row linea = dw_1.row(fila);
         const bool contada = columna == "pedidos_det_pedet_cant_real";
@@ -92,6 +90,20 @@ void w_casarpedido::open() {
     }
     w_raiz::open();
     sle_referencia.setFocus();
+}
+
+/// "Received" fills in all that was ordered. The next choice takes that back, unless somebody has typed into a line since.
+void w_casarpedido::f_estado(long estado) {
+    for (const auto &[id, cantidad, suyo] : std::exchange(sin_recibir, {})) {
+        const long fila = dw_1.rowOf(id);
+        dw_1.row(fila).set("pedidos_det_pedet_cant_real", cantidad).set("estped_pk", suyo);
+        sinCambiar(dw_1, fila);
+    }
+    if (estado != RECIBIDO) return;
+    for (Row linea : dw_1) {
+        sin_recibir << Antes {dw_1.rowId(linea.number()), linea["pedidos_det_pedet_cant_real"], linea["estped_pk"]};
+        linea.set("pedidos_det_pedet_cant_real", linea["pedidos_det_pedet_cant"]).set("estped_pk", RECIBIDO);
+    }
 }
 
 /// The line of what was scanned, 0 when it wasn't ordered. The article's own barcode names no size.

@@ -38,6 +38,9 @@ public:
     Aceptar       pb_aceptar      {*this, {.at = {3210, 2320, 490, 128}, .tab = 60, .isDefault = false}};
     Cancelar      pb_cancelar     {*this, {.at = {3727, 2320, 490, 128}, .tab = 70}};
 private:
+    void f_estado(long estado);                  // the user has chosen the order's state
+    struct Antes { qint64 id; Value cantidad, estado; };
+    QList<Antes> sin_recibir;                    // the lines as they were before the choice of "received" filled them in
     long f_fila(const QString &codigo);
     nvo_lector lector;
     ShopKey pedido;

@@ -311,6 +311,7 @@ TEST_F(Controls, ListsTellOfTheUsersChoiceOnly) {
         choose(*list, 5);
         EXPECT_EQ(story(), "5=Agua");
         press(Key::Up);
+        w.sle_1.setFocus();                      // in a closed list the choice ends when the box is left
         EXPECT_EQ(story(), "4=Agua");
         list->deleteItem(4);
         EXPECT_EQ(list->selected(), 0);
@@ -318,6 +319,23 @@ TEST_F(Controls, ListsTellOfTheUsersChoiceOnly) {
         EXPECT_EQ(list->totalItems(), 0);
         EXPECT_EQ(story(), "");
     }
+}
+
+TEST_F(Controls, EntriesThatKeysPassAreNotChosen) {
+    w.ddlb_1.setItems({"Zumo", "Agua", "Pan"});
+    w.ddlb_1.selectItem(1);
+    w.ddlb_1.selectionchanged = [this](int number) { happened << QString("%1=%2").arg(number).arg(w.ddlb_1.text()); };
+    const struct { QList<Key> keys; const char *told; } cases[] = {
+        {{Key::Down, Key::Down, Key::Up, Key::Tab}, "2=Agua"}, {{Key::Down, Key::Up, Key::Tab}, ""},
+        {{Key::P, Key::Enter}, "3=Pan"}, {{Key::Space, Key::Up, Key::Tab}, "2=Agua"},            // in the open list
+    };
+    for (const auto &c : cases) {
+        w.ddlb_1.setFocus();
+        for (const Key key : c.keys) key == Key::P ? keys("p") : press(key);
+        EXPECT_EQ(story(), c.told);
+        EXPECT_EQ(w.ddlb_1.hasFocus(), c.keys.last() == Key::Enter);
+    }
+    EXPECT_TRUE(w.ddlb_2.hasFocus()) << "Tab leads on from the open list, too";
 }
 
 TEST_F(Controls, AnEditableListIsTypedInto) {

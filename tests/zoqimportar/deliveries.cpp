@@ -67,6 +67,26 @@ TEST_F(SupplierFiles, BringGoodsAndNewArticlesOnce) {
     EXPECT_EQ(stock("CINTURÓN"), 16);
 }
 
+TEST_F(SupplierFiles, FollowTheFamilyThatWasMeant) {
+    auto &page = open();
+    load(page, "A-1.txt", "GUA-1\tGUANTES\t4\t8\nBOT-1\tBOTAS\t2\t8\nCIN-20\tCINTUR\xD3N\t1\t8\n");
+    const auto choose = [&page](const char *family) { ::choose(page.uo_familia, page.uo_familia.findItem(family)); };
+    const auto families = [&page] {
+        QStringList names;
+        for (const Row line : page.dw_1) names << line["fam_articulo_famart_desc"].text();
+        return names.join(' ');
+    };
+    choose("BAR");                               // the wrong one
+    choose("ROPA");
+    EXPECT_EQ(families(), "ROPA ROPA ROPA") << "the belt is known";
+    click(page.dw_1, 2, "art_desc");
+    choose("BAR");
+    click(page.cb_3);
+    EXPECT_EQ(families(), "ROPA BAR ROPA");
+    choose("ROPA");
+    EXPECT_EQ(families(), "ROPA BAR ROPA") << "what was set for it alone stays";
+}
+
 TEST_F(SupplierFiles, ThatAreLongGoOnWhereTheyBrokeOff) {
     QByteArray text;
     for (int line = 1; line <= 600; ++line) text += "CIN-20;CINTUR\xD3N;1;" + QByteArray(line == 400 ? "9999999999" : "8,50") + "\r\n";

@@ -88,6 +88,28 @@ TEST_F(Receipt, TakesAllLinesAtOnceByTheStateOfTheOrder) {
     EXPECT_EQ(states(), "5: 5,5");
 }
 
+TEST_F(Receipt, TakesBackWhatAStateHasFilledInUntilSomebodyTypes) {
+    const auto state = [](w_casarpedido &w, long wanted) { choose(w.uo_2, int(w.uo_2.ids.find(QString("estped_pk = %1").arg(wanted)))); };
+    auto &w = open();
+    w.uo_2.setFocus();
+    for (const Key key : {Key::Down, Key::Up, Key::Down, Key::Up}) press(key);
+    const Value before = w.dw_1.value("total_recibido");
+    state(w, RECIBIDO);
+    EXPECT_NE(w.dw_1.value("total_recibido"), before);
+    doubleClick(w.dw_1, 0, "articulos_art_desc_t");              // in another order
+    state(w, ENVIADO);
+    EXPECT_EQ(w.dw_1.value("total_recibido"), before);
+    EXPECT_FALSE(w.wf_cambios_pendientes());
+
+    state(w, RECIBIDO);
+    edit(w.dw_1, 1, "pedidos_det_pedet_cant_real", "1");
+    const Value typed = w.dw_1.value("total_recibido");
+    state(w, ENVIADO);
+    EXPECT_EQ(w.dw_1.value("total_recibido"), typed);
+    answerMessage(2, "sin guardar");
+    click(w.pb_cancelar);
+}
+
 TEST_F(Receipt, IsTypedDownwards) {
     auto &w = open();
     click(w.dw_1, 1, "pedidos_det_pedet_cant_real");
