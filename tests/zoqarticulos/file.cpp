@@ -186,6 +186,19 @@ TEST(ArticleFile, CountedStockLiesWithOneSupplier) {
     EXPECT_EQ(sqlca.value("SELECT group_concat(proa_stock ORDER BY proa_pk) FROM pro_articulo WHERE art_pk = 3"), "0.000,40.000");
 }
 
+TEST(ArticleFile, KeepsCountsOfSizesHoweverTheyAreSorted) {
+    kernel->f_set_descriptor(TALLAS, "1");
+    auto &w = start<w_articulos>();
+    click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 1"));
+    uvo_dw_padre &sizes = w.tabpage_7.dw_2;
+    edit(sizes, 1, "talla_stock", "7");
+    doubleClick(sizes, 0, "talla_stock_t");
+    doubleClick(sizes, 0, "talla_stock_t");
+    edit(sizes, sizes.item(1, "talla_stock") == 7 ? 4 : 1, "talla_stock", "8");
+    click(w.cb_guardar);
+    EXPECT_EQ(sqlca.value("SELECT sum(talla_stock) FROM tallas WHERE art_pk = 1 AND talla_stock IN (7, 8)"), 15);
+}
+
 TEST(ArticleFile, DiscountsTheWholeList) {
     auto &w = start<w_articulos>();
     type(w.em_1, "10");

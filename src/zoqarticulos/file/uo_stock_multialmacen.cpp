@@ -14,8 +14,9 @@ uo_stock_multialmacen::uo_stock_multialmacen(Container &donde, const Face &face)
     dw_2.itemchanged = [this](long fila, const QString &, const QString &texto) {
         const Decimal hay = toDecimal(texto);
         if (!nvo_inventario().f_es_cantidad(hay)) return 1;
-        const Row talla = dw_2.row(fila);
-        contados[fila] = nvo_inventario().f_contar(il_art_pk, {talla["talla_pk"].toLong(), talla["talla_alm"].toLong()}, hay);
+        const Row linea = dw_2.row(fila);
+        const ShopKey talla {linea["talla_pk"].toLong(), linea["talla_alm"].toLong()};
+        contados[{talla.pk, talla.alm}] = nvo_inventario().f_contar(il_art_pk, talla, hay);
         return 0;
     };
 }
@@ -31,7 +32,7 @@ void uo_stock_multialmacen::f_init(long pl_art_pk, long pl_almacen) {
 
 QList<str_recuento> uo_stock_multialmacen::f_recuentos() const {
     QList<str_recuento> recuentos;
-    for (const auto &[fila, recuento] : contados) recuentos << recuento;
+    for (const auto &[talla, recuento] : contados) recuentos << recuento;
     return recuentos;
 }
 

@@ -14,7 +14,7 @@ public:
     uvo_dw_padre dw_2 {*this, {.at = {0, 0, 2030, 724}, .tab = 10, .layout = "dw_talla", .vscroll = true}, {.ib_enter_as_tab = true}};
 private:
     long il_art_pk = 0;
-    std::map<long, str_recuento> contados;       // by row of the list
+    std::map<std::pair<long, long>, str_recuento> contados;      // by size row: the list may be sorted meanwhile
 };
 
 /// Further barcodes under which an article is sold.

@@ -36,7 +36,7 @@ uvo_ficha_articulo::uvo_ficha_articulo(Container &donde, const Face &face)
                 set(campo.name + ".tabsequence", 0);
 
     editchanged = [this](long fila, const QString &columna, const QString &) {
-        if (!acceptText()) return;
+        if (columna == "art_stock_actual" || !acceptText()) return;              // a count is taken in once it is complete
         f_seguir(columna);
         sinCambiar(*this, fila);
     };

@@ -33,8 +33,9 @@ w_articulos::w_articulos() {
     dw_articulo.itemchanged = [this](long fila, const QString &columna, const QString &dato) {
         if (columna != "art_stock_actual") return dw_articulo.itemchanged.inherited(fila, columna, dato);
         const Decimal hay = toDecimal(dato);
+        if (!nvo_inventario().f_es_cantidad(hay)) return 1L;
         contado = nvo_inventario().f_contar(il_art_pk, {}, hay);
-        return nvo_inventario().f_es_cantidad(hay) ? 0L : 1L;
+        return 0L;
     };
     dw_listaarticulos.ue_accion = [this](long fila) { f_accion(fila); };
     dw_listaarticulos.clicked += [this](long fila) { f_accion(fila); };
@@ -147,6 +148,7 @@ void w_articulos::f_descuento() {
 void w_articulos::f_mostrar_articulo(long pl_art_pk) {
     il_art_pk = pl_art_pk;
     precios = Seen("SELECT art_precio, art_pvp, art_dto, art_pvp2 FROM articulos WHERE art_pk = ?", {il_art_pk});
+    contado = {};
     dw_articulo.retrieve({}, Where().add("articulos.art_pk = ?", il_art_pk));
     uo_6.f_init(il_art_pk);
     tabpage_6.f_init(il_art_pk);
@@ -182,7 +184,7 @@ bool w_articulos::wf_cambios_pendientes() {
     for (uvo_dw_padre *parte : std::initializer_list<uvo_dw_padre *> {&dw_articulo, &tabpage_7.dw_2, &tabpage_6.dw_2, &tabpage_5.dw_2,
                                                                       &tabpage_2.dw_listadoproveedores})
         if (!parte->acceptText() || parte->changedCount() > 0) hay = true;
-    return hay;
+    return hay || !f_recuentos().isEmpty();      // a count may be what the list has shown before
 }
 
 bool w_articulos::f_aceptar() {
@@ -232,7 +234,6 @@ bool w_articulos::wf_guardar() {
     if (!proveedores.acceptText() || (proveedores.changedCount() && !tabpage_2.f_comprobar())) return false;
     const auto reasignadas = dw_articulo.changed(1, "famart_pk") ? f_reasignar_tallas() : QList<std::pair<long, long>>();
     const QList<str_recuento> recuentos = f_recuentos();
-    bool stock_escrito = dw_articulo.changed(1, "art_stock_actual");
     dw_articulo.setChanged(1, "art_stock_actual", false);        // counts move the stock by a difference
     const auto numerar = [this] {
         const bool numerados = indices->giveKeys(tabpage_6.dw_2) && indices->giveKeys(tabpage_5.dw_2);
@@ -254,14 +255,8 @@ bool w_articulos::wf_guardar() {
     };
     const bool otros_precios = std::ranges::any_of(std::array {"art_precio", "art_pvp", "art_dto", "art_pvp2"},
                                                    [this](const char *columna) { return dw_articulo.changed(1, columna); });
-    const auto releer = [&] {
-        stock_escrito = false;
-        f_mostrar_articulo(il_art_pk);
-    };
-    if (!saveList(dw_articulo, numerar, resto, {otros_precios ? precios : Seen(), releer})) {
-        if (stock_escrito) dw_articulo.setChanged(1, "art_stock_actual", true);
-        return false;
-    }
+    const auto releer = [this] { f_mostrar_articulo(il_art_pk); };
+    if (!saveList(dw_articulo, numerar, resto, {otros_precios ? precios : Seen(), releer})) return false;
     f_mostrar_articulo(il_art_pk);
     f_listar();
     return true;
@@ -269,7 +264,7 @@ bool w_articulos::wf_guardar() {
 
 QList<str_recuento> w_articulos::f_recuentos() const {
     QList<str_recuento> recuentos = tabpage_7.f_recuentos();
-    if (dw_articulo.changed(1, "art_stock_actual")) recuentos << contado;
+    if (contado.art_pk) recuentos << contado;
     return recuentos;
 }
 

@@ -109,5 +109,5 @@ private:
     const bool ib_almacenes = porTallas();  // stock is kept by warehouse, or by size
     long il_art_pk = 0;
     Seen precios;                                // its prices, which depend on each other
-    str_recuento contado;                        // count of the article as a whole; where it has sizes these are counted
+    str_recuento contado;                        // count of the article as a whole; none until one is typed
 };
