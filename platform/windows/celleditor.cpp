@@ -4,6 +4,7 @@
 #include "windows/typing.h"
 #include <QAbstractListModel>
 #include <QComboBox>
+#include <QScopedValueRollback>
 #include <QWheelEvent>
 
 CellEditor::~CellEditor() {
@@ -56,8 +57,9 @@ namespace {
 class LineEditor : public CellEditor {
     Line &line() const { return *static_cast<Line *>(box.data()); }
 public:
-    LineEditor(const Mask &mask, const LayoutObject &object, bool number, int limit, Qt::Alignment align, QWidget *parent)
+    LineEditor(const Mask &mask, const LayoutObject &object, const LayoutColumn &column, int limit, Qt::Alignment align, QWidget *parent)
         : CellEditor(new Line(parent)) {
+        const bool number = column.type == LayoutColumn::Number;
         line().mask = mask;
         line().limit = mask.text().isEmpty() ? limit : 0;        // a mask has its own end, and its marks aren't stored
         line().upper = object.upper;
@@ -67,6 +69,7 @@ public:
         if (number && !object.spinFrom.isNull()) line().least = object.spinFrom.number();
         if (number && !object.spinTo.isNull()) line().most = object.spinTo.number();
         line().numeric = number;
+        line().whole = number && column.places == 0;
         if (object.spin) line().showArrows(true);
         else line().setTextMargins(0, 0, 0, 0);                  // the text stays where the list draws it
         QObject::connect(&line(), &QLineEdit::textEdited, &line(), [this] { typed(); });
@@ -140,6 +143,11 @@ private:
 class ListEditor : public CellEditor {
     struct Box : QComboBox {
         using QComboBox::QComboBox;
+        bool passing = false;                    // keys pass entries on their way: the choice ends when the field is left
+        void keyPressEvent(QKeyEvent *event) override {
+            QScopedValueRollback<bool> now(passing, true);
+            QComboBox::keyPressEvent(event);
+        }
         void wheelEvent(QWheelEvent *event) override { event->ignore(); }        // the wheel scrolls the form and chooses nothing
     };
     QComboBox &combo() const { return *static_cast<QComboBox *>(box.data()); }
@@ -150,7 +158,7 @@ public:
         combo().setMaxVisibleItems(14);
         QObject::connect(&combo(), &QComboBox::activated, &combo(), [this](int row) {
             if (entries->list) entries->list->setRow(row + 1);   // scripts read the rest of the entry from it
-            chosen();
+            if (!static_cast<Box &>(combo()).passing) chosen();
         });
     }
     QString text() const override { return entries->stored(combo().currentIndex()); }
@@ -171,8 +179,7 @@ std::unique_ptr<CellEditor> CellEditor::of(DataStore &store, int number, long ro
     std::unique_ptr<CellEditor> editor;
     if (::isList(store, number)) editor = std::make_unique<ListEditor>(store, number, parent);
     else if (object.multiLine) editor = std::make_unique<LinesEditor>(object, limit, parent);
-    else editor = std::make_unique<LineEditor>(maskOf(store, number, row), object, columnOf(store, number).type == LayoutColumn::Number,
-                                               limit, align, parent);
+    else editor = std::make_unique<LineEditor>(maskOf(store, number, row), object, columnOf(store, number), limit, align, parent);
     editor->widget()->setFont(font);
     editor->setText(editedText(store, number, row));
     return editor;

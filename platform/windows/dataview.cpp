@@ -51,6 +51,7 @@ void DataView::agree() {
     if (isSame(now, known)) return;
     known = now;
     typing->setText(taken = editedText(of, field, row));
+    written = false;
 }
 
 void DataView::leaveRow() {
@@ -213,6 +214,7 @@ CellEditor *DataView::editor() {
     if (!typing) return nullptr;
     known = of.field(of.layout().objects[field].field, row);
     taken = typing->text();
+    written = false;
     typing->typed = [this] { Toolkit::event(of, [this] { typedSomething(); }); };
     typing->chosen = [this] { Toolkit::event(of, [this] { accept(); }); };
     typing->select(0, int(taken.size()));
@@ -227,6 +229,12 @@ CellEditor *DataView::editor() {
     setFocusProxy(typing->widget());             // a click beside the fields, or a script, takes no focus from what is typed here
     resume();
     return typing.get();
+}
+
+void DataView::setText(const QString &text) {
+    if (!editor()) return;
+    typing->setText(text);
+    written = false;
 }
 
 /// Ends the editor; the list keeps the focus while one field gives it to the next.
@@ -256,7 +264,7 @@ void DataView::placeEditor() {
     typing->widget()->setMask(QRegion(rowsArea()).translated(-place.topLeft()));  // it scrolls under the heading, as the row does
 }
 
-bool DataView::accept() { return !typing || accepting || typing->text() == taken || take(typing->text()); }
+bool DataView::accept() { return !typing || accepting || (typing->text() == taken && !written) || take(typing->text()); }
 
 /// Takes a typed or chosen text into the row; a script may refuse it.
 bool DataView::take(const QString &typed) {
@@ -264,6 +272,7 @@ bool DataView::take(const QString &typed) {
     const LayoutObject &object = of.layout().objects[field];
     const int column = field;
     const qint64 taking = id;
+    const bool same = typing && typed == taken;
     const std::optional<Value> value = typedValue(of, field, row, typed);
     if (!value) {
         showWrong(true);
@@ -272,9 +281,13 @@ bool DataView::take(const QString &typed) {
     }
     enum { Accept, Stay, GoOn };
     const long answer = of.itemchanged(row, object.name, value->text());
-    if (answer == Stay) return false;
+    if (answer == Stay) {
+        if (typing) showWrong(true);
+        return false;
+    }
+    written = false;
     const long at = of.rowOf(taking);            // the script may have moved or deleted the row
-    if (at && answer != GoOn) of.setItem(at, of.column(object.field).name, *value);
+    if (at && answer != GoOn && !same) of.setItem(at, of.column(object.field).name, *value);
     if (!typing || field != column || id != taking) return true;
     known = of.field(object.field, at);
     if (answer == GoOn) typing->setText(editedText(of, field, at));
@@ -291,6 +304,7 @@ void DataView::showWrong(bool wrong) {
 
 void DataView::typedSomething() {
     showWrong(false);
+    written = of.column(of.layout().objects[field].field).type == LayoutColumn::Number;
     const std::optional<Value> value = typedValue(of, field, row, typing->text());
     of.editchanged(row, of.columnName(), value ? value->text() : typing->text());
 }

@@ -26,6 +26,7 @@ public:
     void resume();                               ///< opens the editor where the list has the focus
     bool accept();                               ///< takes the typed text into the row
     CellEditor *editor();                        ///< null when nothing is being typed
+    void setText(const QString &text);           ///< the editor's, by code
     bool keepsEnter() const { return typing && typing->keepsLines(); }
 
     bool key(Key key, Modifiers modifiers);      ///< true when the key has done its work
@@ -87,6 +88,7 @@ private:
     std::unique_ptr<CellEditor> typing;
     Value known;                                 ///< the field's value when its editor last agreed with it
     QString taken;                               ///< the typed text for that value
+    bool written = false;                        ///< a number was typed since, be it the same one: that is a count, too
     bool accepting = false, closing = false;
 
     Hit pressed;

@@ -64,7 +64,7 @@ QString DataWindow::text() const {
     CellEditor *editor = view().editor();
     return editor ? editor->text() : QString("");
 }
-void DataWindow::setText(const QString &text) { if (CellEditor *editor = view().editor()) editor->setText(text); }
+void DataWindow::setText(const QString &text) { view().setText(text); }
 void DataWindow::selectText(int from, int length) {
     if (CellEditor *editor = view().editor()) editor->select(std::max(0, from - 1), length);
 }

@@ -13,6 +13,8 @@
 
 static bool isCharacter(const QKeyEvent &event) { return !event.text().isEmpty() && event.text()[0].isPrint(); }
 
+static bool isModifier(const QKeyEvent &event) { return event.key() >= Qt::Key_Shift && event.key() <= Qt::Key_ScrollLock; }
+
 /// Whether a key is a command. The toolkit's own boxes would type past the mask.
 static bool isCommand(const QKeyEvent &event) { return event.modifiers() & (Qt::ControlModifier | Qt::AltModifier); }
 
@@ -42,31 +44,43 @@ void Line::show(const Edited &now) {
 
 void Line::keyPressEvent(QKeyEvent *event) {
     const bool cuts = event->matches(QKeySequence::Cut);
+    if (!isCharacter(*event) && !isModifier(*event)) ended = false;
     if (cuts) copy();
     if (cuts || event->key() == Qt::Key_Delete) take(after(&Mask::erased, true));
     else if (event->key() == Qt::Key_Backspace) take(after(&Mask::erased, false));
     else if (event->matches(QKeySequence::Paste)) take(after(&Mask::pasted, upper ? clipboardAsLine().toUpper() : clipboardAsLine()));
     else if (event->matches(QKeySequence::Undo)) take({before, int(before.size())});
-    else if (isCharacter(*event)) isCommand(*event) ? event->ignore() : type(event->text());
+    else if (isCharacter(*event)) isCommand(*event) ? event->ignore() : type(event->text(), event->modifiers() & Qt::KeypadModifier);
     else if (!event->matches(QKeySequence::Redo)) QLineEdit::keyPressEvent(event);
 }
 // Letters with accents, composed of two keys.
 void Line::inputMethodEvent(QInputMethodEvent *event) { type(event->commitString()); }
 
-void Line::type(const QString &characters) {
+void Line::type(const QString &characters, bool keypad) {
     for (QChar character : upper ? characters.toUpper() : characters) {
+        if (isBehind(character, keypad)) continue;
         const Edited now = after(&Mask::typed, character);
         if (take(now) && now.full && full) full();
     }
 }
 
+/// Whether a character lies behind the end of a whole number: 7,5 is 7, not 75. A comma ends it, and the keypad's point. The other point
+/// parts thousands.
+bool Line::isBehind(QChar character, bool keypad) {
+    if (mask.places() != 0 && !(whole && mask.text().isEmpty())) return false;
+    const bool ends = character == ',' || (character == '.' && keypad);
+    if (ends && hasSelectedText()) take(after(&Mask::erased, false));            // 0,5 begins a new number, too
+    ended = ends || (ended && character.isDigit() && !hasSelectedText());
+    return ended || character == '.';
+}
+
 bool Line::take(const Edited &now) {
     const bool tooLong = limit && now.text.size() > std::max(limit, int(text().size()));
     if (isReadOnly() || !now.accepted || tooLong || !inRange(now.text)) return false;
-    const bool other = now.text != text();
+    const bool typed = now.text != text() || hasSelectedText();  // the same number over the old one is typed, too
     left = false;
     show(now);
-    if (other) Q_EMIT textEdited(now.text);
+    if (typed) Q_EMIT textEdited(now.text);
     return true;
 }
 
@@ -94,6 +108,7 @@ void Line::focusInEvent(QFocusEvent *event) {
     QLineEdit::focusInEvent(&plain);
     before = text();
     clickedAfter = -1;
+    ended = false;
     if (std::exchange(left, false) && takesNumber() && event->reason() == Qt::ActiveWindowFocusReason) selectAll();
 }
 void Line::focusOutEvent(QFocusEvent *event) {
@@ -101,7 +116,10 @@ void Line::focusOutEvent(QFocusEvent *event) {
     QLineEdit::focusOutEvent(event);
 }
 
-void Line::noteClick() { clickedAfter = struckAt(); }
+void Line::noteClick() {
+    clickedAfter = struckAt();
+    ended = false;
+}
 
 /// The first click selects a number, and leaves a text selected; the second one sets the caret.
 void Line::mousePressEvent(QMouseEvent *event) {

@@ -25,6 +25,7 @@ public:
     std::optional<Decimal> least, most;          // range of a number
     bool ranged = false;                         // a range was set
     bool numeric = false;                        // takes numbers, though it has no mask for them
+    bool whole = false;                          // those have no decimals
     bool measures() const; ///< whether it takes an amount or a date, which no scanned code is. Digits alone may be either
     bool takesNumber() const;                    ///< or a date: those are selected when the user comes to them
 
@@ -51,7 +52,8 @@ protected:
 private:
     bool take(const Edited &now);
     bool inRange(const QString &typed) const;
-    void type(const QString &characters);
+    void type(const QString &characters, bool keypad = false);
+    bool isBehind(QChar character, bool keypad);
     void spin(int by);
     void placeArrows();
     void selectAt(const QPointF &click);
@@ -61,6 +63,7 @@ private:
     qint64 clickedAfter = -1;                    // the last key that was struck before the last click; -1: none since the focus came
     bool left = false;                           // the focus has gone, and nothing was typed since
     std::optional<QPoint> pressed;               // where a click has left everything selected
+    bool ended = false;                          // a comma has ended a whole number
 };
 
 /// A box of several lines; Enter makes a new one.

@@ -239,6 +239,29 @@ TEST_F(Controls, AmountsFollowTheirMask) {
     EXPECT_EQ(w.em_amount.text(), "13");
 }
 
+TEST_F(Controls, ACommaEndsAWholeNumber) {
+    const struct { const char *mask; QStringList typed; const char *text; } cases[] = {
+        {"###,##0", {"7,5"}, "7"}, {"###,##0", {"1.234,56"}, "1.234"}, {"###,##0", {",5"}, "0"}, {"#####", {"12,50", "\b", "3"}, "13"},
+        {"###,##0", {"7", "pad", "5"}, "7"}, {"###,##0.00", {"7", "pad", "5"}, "7,50"}, {"", {"7", "pad", "5"}, "7.5"},
+    };
+    for (const auto &c : cases) {
+        w.em_amount.setMask(c.mask, *c.mask ? MaskKind::Decimal : MaskKind::None);
+        w.em_amount.setText(*c.mask ? "12" : "");
+        w.em_amount.setFocus();
+        w.em_amount.selectText(1, 10);
+        for (const QString &part : c.typed) part == "pad" ? press(Key::PadDecimal) : keys(part);
+        EXPECT_EQ(w.em_amount.text(), c.text) << c.mask << ' ' << c.typed.join(' ').toStdString();
+    }
+    w.em_amount.setMask("##0");
+    w.em_amount.selectText(1, 10);
+    keys("7,");
+    w.sle_1.setFocus();
+    w.em_amount.setFocus();
+    w.em_amount.selectText(2, 0);
+    keys("5");
+    EXPECT_EQ(w.em_amount.text(), "75") << "the user is here anew";
+}
+
 TEST_F(Controls, AFullMaskLeadsOn) {
     w.em_date.change({.autoSkip = true});
     w.em_date.setFocus();

@@ -1,5 +1,7 @@
 #include "sample.h"
 #include "windows/datawindow.h"
+#include <QImage>
+#include <QTemporaryDir>
 
 /// A list that can be typed into, and tells all its events.
 class w_lines : public Window {
@@ -140,17 +142,56 @@ TEST_F(List, TextThatFitsNoValueStays) {
     EXPECT_EQ(list.item(1, "day").text(), "31/12/2026");
 }
 
+static bool showsRed(Window &window) {
+    const QTemporaryDir folder;
+    const QString file = folder.filePath("window.png");
+    EXPECT_TRUE(savePicture(window, file));
+    const QImage seen(file);
+    for (int y = 0; y < seen.height(); ++y)
+        for (int x = 0; x < seen.width(); ++x)
+            if (const QColor dot = seen.pixelColor(x, y); dot.red() > 200 && dot.green() < 80 && dot.blue() < 80) return true;
+    return false;
+}
+
 TEST_F(List, AScriptMayRefuseAValue) {
     click(list, 1, "name");
     window.answer = 1;
-    keys("a\t");
+    keys("a");
+    EXPECT_FALSE(showsRed(window));
+    keys("\t");
     EXPECT_EQ(list.columnName(), "name");
     EXPECT_EQ(list.text(), "a");
+    EXPECT_TRUE(showsRed(window)) << "one sees what is wrong";
     EXPECT_EQ(list.item(1, "name"), "row 1");
     window.answer = 2;
     keys("\t");
     EXPECT_EQ(list.columnName(), "price");
     EXPECT_EQ(list.item(1, "name"), "row 1");
+}
+
+TEST_F(List, TellsOfANumberThatIsTypedThoughItStandsThereAlready) {
+    list.resetUpdate();
+    click(list, 2, "price");
+    list.selectText(1, 9);
+    story();
+    keys("2\t");
+    EXPECT_EQ(story(), "typed(2,price=2) changed(2,price=2) item(2,day)");
+    EXPECT_EQ(list.changedCount(), 0);
+    click(list, 3, "price");
+    keys("7");
+    list.setText("3,00");                        // a scanned code fell into it, and is taken out again
+    story();
+    keys("\t");
+    EXPECT_EQ(story(), "item(3,day)");
+}
+
+TEST_F(List, WholeNumbersEndAtTheComma) {
+    list.create("datawindow(processing=1)\ntable(column=(name=pieces type=long))\ncolumn(name=pieces tabsequence=10)");
+    list.insertRow();
+    click(list, 1, "pieces");
+    keys("7,5");
+    EXPECT_TRUE(list.acceptText());
+    EXPECT_EQ(list.item(1, "pieces"), 7);
 }
 
 TEST_F(List, AcceptingAtEachKeyKeepsWhatIsTyped) {

@@ -124,6 +124,39 @@ TEST(Inventory, IsCorrectedOnceThoughSomebodyTypesTheSameInTheArticle) {
     }
 }
 
+/// The list says 5, a till sells one, and 5 lie on the shelf.
+TEST(Inventory, CountsWhatTheListShowsAlready) {
+    for (const char *sizes : {"0", "1"}) {
+        kernel->f_set_descriptor(TALLAS, sizes);
+        w_inventario &w = start<w_inventario>();
+        sell(2, 1);
+        count(w.dw_inventario, 2, 0, "5");
+        click(w.pb_1);
+        EXPECT_EQ(stock(2), "5 5 -");
+        click(w.pb_cerrar);
+
+        auto &file = start<w_articulos>();
+        click(file.dw_listaarticulos, file.dw_listaarticulos.find("art_pk = 2"));
+        sell(2, 1);
+        click(file.dw_articulo, 1, "art_stock_actual");
+        scan("2000000000015");                   // counts nothing
+        click(file.cb_guardar);
+        EXPECT_EQ(stock(2), "4 4 -");
+        edit(file.dw_articulo, 1, "art_stock_actual", "5");
+        click(file.cb_guardar);
+        EXPECT_EQ(stock(2), "5 5 -");
+        press(Key::Esc);
+    }
+}
+
+TEST(Inventory, OfWholeUnitsTakesNoPartOfOne) {
+    kernel->f_set_descriptor(SOLO_ENTEROS, "1");
+    w_inventario &w = start<w_inventario>();
+    count(w.dw_inventario, 2, 0, "7,5");
+    click(w.pb_1);
+    EXPECT_EQ(stock(2), "7 7 -");
+}
+
 TEST(Inventory, EnterWithoutAnArticleAppliesTheFilters) {
     w_inventario &w = start<w_inventario>();
     choose(w.uo_1, w.uo_1.findItem("BAR"));
