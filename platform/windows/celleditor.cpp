@@ -3,8 +3,6 @@
 #include "values/text.h"
 #include "windows/typing.h"
 #include <QAbstractListModel>
-#include <QComboBox>
-#include <QScopedValueRollback>
 #include <QWheelEvent>
 
 CellEditor::~CellEditor() {
@@ -141,16 +139,11 @@ private:
 };
 
 class ListEditor : public CellEditor {
-    struct Box : QComboBox {
-        using QComboBox::QComboBox;
-        bool passing = false;                    // keys pass entries on their way: the choice ends when the field is left
-        void keyPressEvent(QKeyEvent *event) override {
-            QScopedValueRollback<bool> now(passing, true);
-            QComboBox::keyPressEvent(event);
-        }
+    struct Box : DropDown {
+        using DropDown::DropDown;
         void wheelEvent(QWheelEvent *event) override { event->ignore(); }        // the wheel scrolls the form and chooses nothing
     };
-    QComboBox &combo() const { return *static_cast<QComboBox *>(box.data()); }
+    Box &combo() const { return *static_cast<Box *>(box.data()); }
 public:
     ListEditor(DataStore &store, int object, QWidget *parent) : CellEditor(new Box(parent)), entries(new Entries(store, object, box)) {
         combo().setSizeAdjustPolicy(QComboBox::AdjustToMinimumContentsLengthWithIcon);
@@ -158,7 +151,7 @@ public:
         combo().setMaxVisibleItems(14);
         QObject::connect(&combo(), &QComboBox::activated, &combo(), [this](int row) {
             if (entries->list) entries->list->setRow(row + 1);   // scripts read the rest of the entry from it
-            if (!static_cast<Box &>(combo()).passing) chosen();
+            if (!combo().passing) chosen();      // otherwise once the field is left
         });
     }
     QString text() const override { return entries->stored(combo().currentIndex()); }

@@ -62,11 +62,10 @@ bool refused(QObject *handle, const QMouseEvent &event) {
 }
 
 /// Tab in an open list chooses as Enter does, and leads on in the window then. True when it has done so.
-bool leavesList(const QEvent &event) {
-    const auto &key = static_cast<const QKeyEvent &>(event);
+bool leavesList(const QKeyEvent &key) {
     QWidget *list = QApplication::activePopupWidget();
-    if (event.type() != QEvent::KeyPress || (key.key() != Qt::Key_Tab && key.key() != Qt::Key_Backtab) || !list
-        || !qobject_cast<QComboBox *>(list->parentWidget())) return false;
+    const bool tab = key.key() == Qt::Key_Tab || key.key() == Qt::Key_Backtab;
+    if (!tab || !list || !qobject_cast<QComboBox *>(list->parentWidget())) return false;
     QKeyEvent enter(QEvent::KeyPress, Qt::Key_Return, Qt::NoModifier);
     QApplication::sendEvent(list->focusWidget() ? list->focusWidget() : list, &enter);
     if (Windows::active()) Keys::take(Windows::active(), key);
@@ -78,9 +77,10 @@ public:
     using QObject::QObject;
 
     bool eventFilter(QObject *receiver, QEvent *event) override {
-        if (receiver->isWindowType() && leavesList(*event)) return true;
-        if (receiver->isWindowType())
+        if (receiver->isWindowType()) {
+            if (event->type() == QEvent::KeyPress && leavesList(static_cast<QKeyEvent &>(*event))) return true;
             return !QApplication::activePopupWidget() && !QApplication::activeModalWidget() && input(receiver, event);
+        }
         switch (event->type()) {
             case QEvent::FocusIn:
                 if (Control *control = Toolkit::control(receiver)) focusCame(*control, static_cast<QFocusEvent *>(event)->reason());

@@ -2,7 +2,6 @@
 #include "windows/look.h"
 #include "windows/toolkit/state.h"
 #include "windows/typing.h"
-#include <QComboBox>
 #include <QListView>
 #include <QScopedValueRollback>
 #include <QStringListModel>
@@ -65,7 +64,7 @@ void ListControl::released(Key key, Modifiers modifiers) { keyUp(key, modifiers)
 namespace {
 
 /// The box of a drop-down list, as high as a line of its text. The plan gives the height of the open list.
-class Chooser : public QComboBox {
+class Chooser : public DropDown {
 public:
     explicit Chooser(const DropDownList &control) : of(control) {
         setItemDelegate(new QStyledItemDelegate(this));
@@ -74,11 +73,10 @@ public:
     }
     int listWidth = 0;                           // units
     std::optional<int> passedFrom;               // the entry that keys or the wheel have left, as long as the choice isn't made
-    bool passing = false;
 
 protected:
-    void keyPressEvent(QKeyEvent *event) override { pass([&] { QComboBox::keyPressEvent(event); }); }
-    void wheelEvent(QWheelEvent *event) override { if (hasFocus()) pass([&] { QComboBox::wheelEvent(event); }); else event->ignore(); }
+    void keyPressEvent(QKeyEvent *event) override { pass([&] { DropDown::keyPressEvent(event); }); }
+    void wheelEvent(QWheelEvent *event) override { if (hasFocus()) pass([&] { DropDown::wheelEvent(event); }); else event->ignore(); }
     void showPopup() override {
         const int line = std::max(1, view()->sizeHintForRow(0));
         const QPoint room = Toolkit::scale(of).pixels(listWidth, of.height());
@@ -112,13 +110,13 @@ DropDownList::DropDownList(Container &host, const Face &face) : ListControl(host
     box(widget).setModel(entries);
     QObject::connect(&box(widget), &QComboBox::currentIndexChanged, widget, [this] {
         if (box(widget).passing) return;         // on its way to another entry: it counts where the choice ends
-        box(widget).passedFrom.reset();
-        if (!box(widget).isEditable()) chosen();
+        const std::optional<int> before = std::exchange(box(widget).passedFrom, {});
+        if (!box(widget).isEditable() && before != box(widget).currentIndex()) chosen();
     });
     QObject::connect(&box(widget), &QComboBox::activated, widget, [this] {       // also when a choice only brings back the entry's own text
-        if (!box(widget).isEditable()) return;
-        typed = true;
-        if (!box(widget).passing) chosen();
+        if (box(widget).isEditable()) typed = true;
+        if (box(widget).passing) return;
+        box(widget).isEditable() ? chosen() : finished();        // in the open list, perhaps the entry to which keys had led
     });
     QObject::connect(&box(widget), &QComboBox::editTextChanged, widget, [this] { Toolkit::event(*this, [this] { changed(); }); });
     change(face);

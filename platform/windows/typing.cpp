@@ -8,6 +8,7 @@
 #include <QMimeData>
 #include <QPainter>
 #include <QRegularExpression>
+#include <QScopedValueRollback>
 #include <QStyleOptionFrame>
 #include <QToolButton>
 
@@ -238,4 +239,16 @@ void Lines::put(const QString &text) {
     if (isReadOnly() || text.isEmpty()) return;
     const qsizetype room = limit ? limit - toPlainText().size() + textCursor().selectedText().size() : text.size();
     if (room > 0) insertPlainText((upper ? text.toUpper() : text).left(room));
+}
+
+// --- Drop-down lists
+
+void DropDown::keyPressEvent(QKeyEvent *event) {
+    QScopedValueRollback<bool> now(passing, true);
+    const bool searching = searched.isValid() && searched.elapsed() < QApplication::keyboardInputInterval();
+    if (isCharacter(*event)) searched.start();
+    if (event->key() != Qt::Key_Space || !searching) return QComboBox::keyPressEvent(event);
+    // "30 D" is one name: its blank opens no list
+    QKeyEvent letter(QEvent::KeyPress, Qt::Key_unknown, event->modifiers(), event->text());
+    QComboBox::keyPressEvent(&letter);
 }

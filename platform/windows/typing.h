@@ -1,5 +1,7 @@
 #pragma once
 #include "values/mask.h"
+#include <QComboBox>
+#include <QElapsedTimer>
 #include <QLineEdit>
 #include <QPlainTextEdit>
 #include <functional>
@@ -78,4 +80,15 @@ protected:
     void insertFromMimeData(const QMimeData *source) override;
 private:
     void put(const QString &text);
+};
+
+/// A drop-down list. In a closed one letters, arrows and the wheel pass entries on their way to another one: nothing is chosen yet.
+class DropDown : public QComboBox {
+public:
+    using QComboBox::QComboBox;
+    bool passing = false;                        // such a key or the wheel is at work
+protected:
+    void keyPressEvent(QKeyEvent *event) override;
+private:
+    QElapsedTimer searched;                      // since the last letter
 };

@@ -2,6 +2,7 @@
 #include <QClipboard>
 #include <QCoreApplication>
 #include <QGuiApplication>
+#include <QStyleHints>
 
 // Each kind of control, in its states.
 
@@ -350,7 +351,8 @@ TEST_F(Controls, EntriesThatKeysPassAreNotChosen) {
     w.ddlb_1.selectionchanged = [this](int number) { happened << QString("%1=%2").arg(number).arg(w.ddlb_1.text()); };
     const struct { QList<Key> keys; const char *told; } cases[] = {
         {{Key::Down, Key::Down, Key::Up, Key::Tab}, "2=Agua"}, {{Key::Down, Key::Up, Key::Tab}, ""},
-        {{Key::P, Key::Enter}, "3=Pan"}, {{Key::Space, Key::Up, Key::Tab}, "2=Agua"},            // in the open list
+        {{Key::P, Key::Enter}, "3=Pan"}, {{Key::Up, Key::Space, Key::Enter}, "2=Agua"},          // in the open list
+        {{Key::Space, Key::Up, Key::Tab}, "1=Zumo"},
     };
     for (const auto &c : cases) {
         w.ddlb_1.setFocus();
@@ -359,6 +361,17 @@ TEST_F(Controls, EntriesThatKeysPassAreNotChosen) {
         EXPECT_EQ(w.ddlb_1.hasFocus(), c.keys.last() == Key::Enter);
     }
     EXPECT_TRUE(w.ddlb_2.hasFocus()) << "Tab leads on from the open list, too";
+}
+
+TEST_F(Controls, AnEntryIsFoundByAllItsWords) {
+    QStyleHints &hints = *QGuiApplication::styleHints();
+    const int pause = hints.keyboardInputInterval();
+    hints.setKeyboardInputInterval(60000);
+    w.ddlb_1.setItems({"30 días", "30 y 60 días"});
+    w.ddlb_1.setFocus();
+    keys("30 y\t");
+    EXPECT_EQ(w.ddlb_1.text(), "30 y 60 días");
+    hints.setKeyboardInputInterval(pause);
 }
 
 TEST_F(Controls, AnEditableListIsTypedInto) {

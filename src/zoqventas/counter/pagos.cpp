@@ -27,6 +27,7 @@ void w_ventas::recalcula() {
     QScopedValueRollback<bool> ahora(sumando, true);
     cabecera.pago = pago.amount();
     cabecera.tarjeta = tarjeta.amount();
+    ib_descuento_excesivo = false;
     if (!cabecera.dto_en_lineas && !ib_readonly()) {                // a discount is never more than there is to pay
         const Decimal total = dw_ventadetalle.value("total_con_iva").orZero();
         const bool porcentual = ib_descuento_porcentual && !cabecera.apartada();
@@ -60,9 +61,9 @@ void w_ventas::f_tarjeta() {
 /// Takes back a discount that was typed by somebody who doesn't know the password, and one of more than there is to pay: that was the
 /// customer's money.
 void w_ventas::f_descuento_escrito() {
-    const Importe_venta &casilla_visible = ib_descuento_porcentual ? em_descuento_porcentual : descuento;
+    const Importe_venta &escrito = ib_descuento_porcentual ? em_descuento_porcentual : descuento;
     if (ib_descuento_excesivo) f_aviso({15671, "Se pueden descontar %1 € como máximo."}, shown(cabecera.descuento, "#,###,##0.00"));
-    else if (!(casilla_visible.amount() > 0) || f_desbloquear()) return;
+    else if (!(escrito.amount() > 0) || f_desbloquear()) return;
     for (Importe_venta *casilla : {&descuento, &em_descuento_porcentual}) casilla->setValue(0);
     recalcula();
 }
