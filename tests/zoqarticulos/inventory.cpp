@@ -344,6 +344,9 @@ TEST_F(Warehouses, TakeOverWhatTerminalsHaveCounted) {
     EXPECT_EQ(stock(2), "8 8 6,2,0");
     EXPECT_EQ(stock(1), "12 12 3,4,3,2") << "nobody has said how many of each";
     EXPECT_EQ(sqlca.value("SELECT group_concat(stp_pk ORDER BY stp_pk) FROM stp_stock_pda"), "3,4,5");
+    count(w.dw_inventario, 1, 1, "3");           // as it says already
+    answerMessage(2, "borrar los datos");
+    click(w.pb_1);
     count(w.dw_inventario, 1, 2, "3");
     for (int answer : {2, 1}) {                  // saved again, it corrects nothing twice
         answerMessage(answer, "borrar los datos");

@@ -169,6 +169,8 @@ TEST_F(TransferOrder, WaitsUntilItIsConfirmed) {
     EXPECT_FALSE(w.pb_5.enabled());
 
     add(w, "S", "AZUL");                         // onto the line that is stored
+    edit(w.dw_1, 2, "pedidos_det_pedet_cant", "2,5");
+    EXPECT_EQ(w.dw_1.item(2, "pedidos_det_pedet_cant"), Decimal("2.5"));
     edit(w.dw_1, 2, "pedidos_det_pedet_cant", "4");
     answerMessage(1, "Se van a confirmar");
     answerMessage(1, "Almacén destino: PLAYA");

@@ -24,8 +24,10 @@ w_inventario_pda::w_inventario_pda() {
     pb_imprimir.clicked = [this] { if (dw_inventario.acceptText()) f_imprimir_recuento(dw_inventario); };
     pb_1.clicked = [this] { wf_guardar(); };
     pb_cerrar.clicked = [this] { leave(); };
-    dw_inventario.itemchanged = [](long, const QString &, const QString &texto) {
-        return !nvo_inventario().f_es_cantidad(toDecimal(texto));
+    dw_inventario.itemchanged = [this](long fila, const QString &columna, const QString &texto) {
+        if (!nvo_inventario().f_es_cantidad(toDecimal(texto))) return 1;
+        dw_inventario.setChanged(fila, columna, true);           // the number that the list has shown is a count, too
+        return 0;
     };
 }
 
