@@ -50,7 +50,8 @@ bool nvo_seg_cobpag::f_genera_vencimiento(long pl_termino_pk, const Decimal &pd_
     return indices->giveKeys(vencimientos) && vencimientos.update();
 }
 
-bool nvo_seg_cobpag::f_actualiza_vencimiento(const ShopKey &factura, Decimal pd_entregado, const QDate &pdt_pago) {
+bool nvo_seg_cobpag::f_actualiza_vencimiento(const ShopKey &factura, long pl_termino_pk, Decimal pd_entregado,
+                                             const QDate &pdt_pago) {
     DataStore vencimientos("ds_vf_vencimiento");
     const long cuantos = vencimientos.retrieve({}, Where().add("fracab_pk = ? AND fracab_alm = ?", factura.pk, factura.alm));
     const bool cobro = pd_entregado > 0;
@@ -64,7 +65,7 @@ bool nvo_seg_cobpag::f_actualiza_vencimiento(const ShopKey &factura, Decimal pd_
             .set("vf_fecha_ingreso", pdt_pago);
         pd_entregado -= parte;
     }
-    return cuantos >= 0 && vencimientos.update();
+    return cuantos >= 0 && vencimientos.update() && f_genera_vencimiento(pl_termino_pk, -pd_entregado, pdt_pago, factura);
 }
 
 bool nvo_seg_cobpag::f_paga_vencimiento(long pl_vf_pk, const QDate &pdt_pago, bool pb_en_caja) {

@@ -22,8 +22,9 @@ public:
     /// with the last instalment, or at once where there is none. False when they couldn't be stored.
     bool f_genera_vencimiento(long pl_termino_pk, const Decimal &pd_pendiente, const QDate &pdt_fecha, const ShopKey &factura,
                               long pl_frp_pk = 0);
-    /// Money received settles the first due dates first; what is taken back (below 0) opens the last ones again.
-    bool f_actualiza_vencimiento(const ShopKey &factura, Decimal pd_entregado, const QDate &pdt_pago);
+    /// Money received settles the first due dates first; what is taken back (below 0) opens the last ones again. What had been paid before
+    /// there were any falls due by the term then.
+    bool f_actualiza_vencimiento(const ShopKey &factura, long pl_termino_pk, Decimal pd_entregado, const QDate &pdt_pago);
     /// Notes that the shop has paid a supplier what was left of a due date, out of the drawer or otherwise. False when there was nothing
     /// left.
     bool f_paga_vencimiento(long pl_vf_pk, const QDate &pdt_pago, bool pb_en_caja = false);

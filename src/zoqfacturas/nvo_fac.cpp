@@ -100,10 +100,8 @@ static QString serie(const Decimal &importe) { return importe > 0 ? "fact" : "ab
 /// What has been paid of a sale; null when there is no such sale. One that isn't on account is settled, be it with money or a voucher given
 /// back.
 static Decimal entregado(const ShopKey &vendida) {
-    return sqlca.value(QString("SELECT if(tipov_pk IN (2, 4), ifnull(venca_efectivo, 0) + ifnull(venca_tarjeta, 0)"
-                               " + ifnull(venca_valein, 0), ifnull(venca_importe, 0) - %1)"
-                               " FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?").arg(COLUMNA_DESCUENTO),
-                       vendida.pk, vendida.alm);
+    return sqlca.value("SELECT if(tipov_pk IN (2, 4), ifnull(venca_efectivo, 0) + ifnull(venca_tarjeta, 0) + ifnull(venca_valein, 0), "
+                       + COLUMNA_A_PAGAR + ") FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm);
 }
 
 static long estado(const Decimal &importe, const Decimal &pagado) {
@@ -116,13 +114,11 @@ struct Importes { Decimal importe, dto; };
 /// What the sales of a document come to. Payments point to it too, and have sold nothing themselves.
 static Importes importes(const ShopKey &documento) {
     Importes suma;
-    sqlca.select(QString("SELECT sum(venca_importe), sum(least(%1, greatest(venca_importe, 0))) FROM ventas_cab"
+    sqlca.select(QString("SELECT ifnull(sum(%1), 0), ifnull(sum(venca_importe - %1), 0) FROM ventas_cab"
                          " WHERE fracab_pk = ? AND fracab_alm = ? AND (tipov_pk <> 2 OR EXISTS (SELECT * FROM ventas_det det"
                          " WHERE det.ven_pk = ventas_cab.ven_pk AND det.venca_alm = ventas_cab.venca_alm"
-                         " AND det.ven_pk2 IS NULL))").arg(COLUMNA_DESCUENTO), documento.pk, documento.alm)
+                         " AND det.ven_pk2 IS NULL))").arg(COLUMNA_A_PAGAR), documento.pk, documento.alm)
         .into(suma.importe, suma.dto);
-    suma.dto = suma.dto.orZero();
-    suma.importe = suma.importe.orZero() - suma.dto;
     return suma;
 }
 
@@ -245,8 +241,6 @@ long nvo_fac::add(const ShopKey &vendida, long pl_tipo, const str_datos_factura 
 }
 
 void nvo_fac::f_llevar_pagos(const ShopKey &vieja, const ShopKey &nueva) {
-    const char *const pagos = " ventas_cab WHERE fracab_pk = ? AND fracab_alm = ? AND ";
-    if (sqlca.value(QString("SELECT count(*) FROM") + pagos + "venca_importe <> 0", vieja.pk, vieja.alm) > 1) return;
     sqlca.exec("UPDATE ventas_cab pago JOIN ventas_cab vendida ON vendida.fracab_pk = ? AND vendida.fracab_alm = ?"
                " SET pago.cli_pk = vendida.cli_pk, pago.cli_alm = vendida.cli_alm, pago.fracab_pk = vendida.fracab_pk,"
                " pago.fracab_alm = vendida.fracab_alm"
@@ -364,6 +358,6 @@ bool nvo_fac::f_actualiza_factura(const ShopKey &vendida, const Decimal &pd_entr
         // What had been paid too much never settled a due date, and opens none when it is given back
         const Decimal debido = smaller(pagado, antes.importe) - smaller(antes.pagado, antes.importe);
         const QDate dia = pdt_pago.isValid() ? pdt_pago : nvotime->f_today();
-        return nvo_seg_cobpag().f_actualiza_vencimiento(documento, debido, dia) ? 0 : NO_GUARDADO;
+        return nvo_seg_cobpag().f_actualiza_vencimiento(documento, antes.termino, debido, dia) ? 0 : NO_GUARDADO;
     }));
 }

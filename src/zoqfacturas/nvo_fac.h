@@ -53,7 +53,7 @@ public:
     /// Notes a further payment of a sale on its document, today's unless a day is given.
     bool f_actualiza_factura(const ShopKey &vendida, const Decimal &pd_entregado, QDate pdt_pago = {});
 
-    /// Takes payments along to the new invoice of the sale that they were for, unless the old one was over others too.
+    /// Takes payments along to the new invoice of the sale that they were for
     void f_llevar_pagos(const ShopKey &vieja, const ShopKey &nueva);
     bool f_borra_factura(const ShopKey &documento);              ///< deletes a delivery note; an issued invoice is never deleted
     /// Gives an invoice a number of the series of credit notes (settings ABONO_), and takes its due dates away

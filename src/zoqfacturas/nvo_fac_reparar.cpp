@@ -15,7 +15,7 @@ static QList<ShopKey> documentos(const QString &consulta) {
 
 /// The number of the sale in a remark such as "Venta origen: 123 - ..."; 0 for none.
 static long ventaOrigen(const QString &observaciones) {
-    const QString delante = "Venta origen: ";
+    const QString delante = VENTA_ORIGEN;
     return observaciones.startsWith(delante) ? toLong(observaciones.mid(delante.size()).section('-', 0, 0).trimmed()) : 0;
 }
 

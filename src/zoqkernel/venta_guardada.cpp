@@ -80,6 +80,9 @@ const char *const COLUMNA_DESCUENTO =
     " OR abs(venca_dto - (SELECT ifnull(sum(vendet_imp_unit * vendet_cant * vendet_dto / 100), 0) FROM ventas_det"
     " WHERE ventas_det.ven_pk = ventas_cab.ven_pk AND ventas_det.venca_alm = ventas_cab.venca_alm)) > 0.01), venca_dto, 0)";
 
+const QString COLUMNA_A_PAGAR =
+    QString("(ifnull(venca_importe, 0) - least(%1, greatest(ifnull(venca_importe, 0), 0)))").arg(COLUMNA_DESCUENTO);
+
 const QString COLUMNAS_GRAVADA = QString(COLUMNA_DESCUENTO)
     + " AS descuento, ifnull(venca_base, 0) AS base, ifnull(venca_impiva, 0) AS impiva, ifnull(venca_imprec, 0) AS imprec,"
       " venca_dto_lineas IS NULL AS antigua";

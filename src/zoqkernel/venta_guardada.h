@@ -12,8 +12,10 @@ inline constexpr long VENTA = 1, A_CUENTA = 2, DEVOLUCION = 3, APARTADA = 4, GAS
 /// The states of a sale line (`tdet_pk`).
 inline constexpr long VENDIDA = 0, DEVUELTA = 1, DEFECTUOSA = 2, ROTA = 3;
 
-/// The remark (`venca_obs`) by which a ticket is known that nobody has paid.
-inline constexpr const char *TICKET_IMPAGADO = "TICKET IMPAGADO";
+// Remarks (`venca_obs`) by which sales are known. Layouts repeat them in their statements.
+inline constexpr const char *TICKET_IMPAGADO = "TICKET IMPAGADO";                ///< a ticket that nobody has paid
+inline constexpr const char *VENTA_ORIGEN = "Venta origen: ";    ///< begins a payment's; the number of the sale follows, and " - "
+inline constexpr const char *APARTADA_ANULADA = "Cancelación V. Apartada.Origen:";               ///< begins the return of a reserved sale
 
 /// Amounts in whole cents that add up: each counts for what it adds to the rounded sum of those before it. 4.594 + 5.625 are 4.59 + 5.63.
 class Centimos {
@@ -58,5 +60,6 @@ str_desglose f_total(const QList<str_desglose> &tipos);          ///< all rates 
 /// been reduced by: the sale itself says so, whatever setting DESCUENTO_GLOBAL is today.
 Decimal f_descuento_global(const ShopKey &vendida);
 extern const char *const COLUMNA_DESCUENTO;      ///< f_descuento_global() as a column of statements on ventas_cab
+extern const QString COLUMNA_A_PAGAR;            ///< f_a_pagar() of a stored sale, likewise
 extern const QString COLUMNAS_GRAVADA;           ///< what str_gravada holds, in its order and by its names
 QList<str_desglose> f_desglose(const ShopKey &vendida);          ///< what was paid of a stored sale at each VAT rate

@@ -61,8 +61,8 @@ static void pagoDeApartada(const str_venta &cabecera, str_ventas_cab &pago) {
     pago.forpa_pk = pago.pag_term_pk = 0;
     pago.factura = nvo_fac().f_dame_factura_pk({cabecera.il_ven_pk, gi_almacen});
     nvo_fac().f_actualiza_factura({cabecera.il_ven_pk, gi_almacen}, pago.efectivo + pago.tarjeta + pago.valein - pago.valeout);
-    pago.obs = QString("Venta origen: %1 - %2 - %3").arg(QString::number(cabecera.il_ven_pk),
-                                                         gnvo_clientes->f_nombre_cliente(cabecera.cliente), cabecera.obs).left(longitudObs);
+    const QString origen = VENTA_ORIGEN + QString::number(cabecera.il_ven_pk) + " - ";
+    pago.obs = (origen + gnvo_clientes->f_nombre_cliente(cabecera.cliente) + " - " + cabecera.obs).left(longitudObs);
 }
 
 long nvo_ventas::setventacab(const str_venta &cabecera, const DataStore &lineas) {
@@ -368,7 +368,7 @@ Decimal nvo_ventas::f_reembolso(long pl_ven_pk) {
 
 str_guardada nvo_ventas::f_anular_apartada(long pl_ven_pk, bool vale, const Seen &visto) {
     DataStore lineas("dw_ventadetalle");
-    str_venta anulada {.obs = QString("Cancelación V. Apartada.Origen:%1, Almacén: %2").arg(pl_ven_pk).arg(gi_almacen)};
+    str_venta anulada {.obs = APARTADA_ANULADA + QString("%1, Almacén: %2").arg(pl_ven_pk).arg(gi_almacen)};
     if (f_devolver_todo(pl_ven_pk, anulada, lineas) != APARTADA || !(anulada.deuda > 0))
         return {.aviso = VENTA_NO_ENCONTRADA};   // another till was quicker
     anulada.visto = visto;

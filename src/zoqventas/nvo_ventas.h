@@ -36,6 +36,17 @@ struct str_guardada {
     explicit operator bool() const { return ven_pk > 0; }
 };
 
+/// What hangs on a stored sale. Nothing of it follows by itself when the sale is changed.
+struct str_historia {
+    QMap<long, Decimal> devuelto;                ///< how much of its lines has come back, by their keys
+    bool devuelve = false;                       ///< it brought goods back itself,
+    bool salda = false;                          ///< and they have paid a debt
+    QList<ShopKey> cobros;                       ///< payments: what was collected or given back when it got its customer
+    bool paga = false;                           ///< it is such a payment itself, or one of an invoice
+    bool con_otras = false;                      ///< its invoice is over other sales, too,
+    bool cobrada = false;                        ///< and money has come in for that invoice
+};
+
 /// What a stored sale is fetched for.
 enum class Cargar {
     Devolver,                                    ///< what can still come back, for what was paid
@@ -79,8 +90,10 @@ public:
     void f_preparar_lineas(DataStore &lineas);   ///< a list on dw_ventadetalle as this shop sees it: sizes, language, quantities, marks
     void f_preparar_marcas(DataStore &lineas);   ///< language, quantities and marks alone, of any list of sale lines
 
-    /// Why a stored sale keeps its customer: the accountant has it, or it is invoiced and something of it has come back, or it is a payment
-    /// of an invoice, or the walk-in customer would get an invoice or a debt. 0 when it can go to that one.
+    str_historia f_historia(const ShopKey &vendida);             ///< whoever changes a stored sale asks here what he may change
+
+    /// Why a stored sale keeps its customer: the accountant has it, or something hangs on it that would stay with the old one, or the
+    /// walk-in customer would get an invoice or a debt. 0 when it can go to that one.
     Mensaje f_conserva_cliente(const ShopKey &vendida, const ShopKey &cliente);
     /// What a stored sale would cost another customer. Where that isn't what it cost, whoever changes the customer asks whether the amounts
     /// shall follow. The difference is owed or credited on its document; without one it changes hands now, and the open session books it.
@@ -91,7 +104,8 @@ public:
 
     /// Corrects quantities and prices of a sale by the changed lines of its delivery note, a data store on dw_facturadetalle. The stock
     /// follows, and so does the note. What has been paid stays: too much of it is the customer's credit. Refused, with the text that says
-    /// why, once the note has become an invoice or somebody else has corrected it.
+    /// why, once the note has become an invoice or somebody else has corrected it, and where something has come back of a line that is
+    /// corrected below that or gets another price.
     Mensaje f_corregir_albaran(const ShopKey &vendida, const DataStore &detalle, const Seen &visto);
 
     bool actvales(long vale);                    ///< redeems a voucher; false when there is nothing to redeem
@@ -135,7 +149,7 @@ public:
     QString f_dame_caja_desc(const ShopKey &vendida);            ///< the register in which a sale was booked
 
 private:
-    Decimal f_desfacturar(const ShopKey &vendida);
+    Decimal f_desfacturar(const ShopKey &vendida, bool con_otras);
     Mensaje f_corregir(const ShopKey &vendida, const DataStore &detalle);        // in the save of f_corregir_albaran: 0, or why not
     static void f_leer(const Row &fila, str_venta &cabecera);      // what the heads of stored and parked sales have in common
     static bool f_mover_stock(DataStore &lineas);   // false when an article lacks its supplier's row: the rest has moved

@@ -18,9 +18,10 @@ static bool contabilizada(const ShopKey &vendida) {
 }
 
 /// The lines of a stored sale at another customer's prices. False when there is nothing to price: money put into the till has no lines, and
-/// a payment for a reserved sale only repeats that one's. What the accountant has stays as he has it.
+/// a payment for a reserved sale only repeats that one's. What the accountant has stays as he has it, and so does a sale of which something
+/// came back for what was paid then.
 static bool repreciar(DataStore &lineas, const ShopKey &vendida, const ShopKey &cliente) {
-    if (contabilizada(vendida)) return false;
+    if (contabilizada(vendida) || !venta->f_historia(vendida).devuelto.isEmpty()) return false;
     // What came back or is broken, gifts, and articles that nobody gets a discount on stay as they were sold.
     lineas.setFilter(QString("ventas_det_estado = 0 and vendet_unidad <> 0 and (art_pk < %1 or art_pk > %2)")
                          .arg(numberOf(SIN_DESCUENTO_DESDE)).arg(numberOf(SIN_DESCUENTO_HASTA)));
@@ -61,7 +62,7 @@ static bool reescribir(DataStore &ventas, DataStore &lineas, nvo_fac::Fecha fech
 /// Collects or gives back the difference of a corrected sale, as a payment of its own in the open session.
 static Mensaje cobrar(const Row &cabecera, const Decimal &diferencia) {
     const ShopKey cliente {cabecera["cli_pk"].toLong(), cabecera["cli_alm"].toLong()};
-    const QString origen = QString("Venta origen: %1 - %2").arg(cabecera["ven_pk"].text(), gnvo_clientes->f_nombre_cliente(cliente));
+    const QString origen = VENTA_ORIGEN + QString("%1 - %2").arg(cabecera["ven_pk"].text(), gnvo_clientes->f_nombre_cliente(cliente));
     const long pago = venta->f_ventas_cab({.emp_pk = cabecera["emp_pk"].toLong(), .cliente = cliente, .tipov_pk = A_CUENTA,
                                            .efectivo = diferencia, .obs = origen.left(255)});
     if (pago < 1) return NO_GUARDADO;
@@ -75,20 +76,6 @@ static ShopKey clienteDe(const ShopKey &vendida) {
     return cliente;
 }
 
-/// The payments that were collected or given back when a sale got its customer. They have no document; their remarks name the sale. Shops
-/// count their sales for themselves: a payment of another one is for the customer's sale with that number there, if he has one.
-static QList<ShopKey> cobrosDe(const ShopKey &vendida) {
-    const ShopKey cliente = clienteDe(vendida);
-    QList<ShopKey> cobros;
-    Cursor pagos(sqlca, "SELECT ven_pk, venca_alm FROM ventas_cab AS pago WHERE cli_pk = ? AND cli_alm = ? AND tipov_pk = 2"
-                        " AND venca_importe = 0 AND ifnull(fracab_pk, 0) = 0 AND venca_obs LIKE ? AND (venca_alm = ? OR NOT EXISTS"
-                        " (SELECT * FROM ventas_cab AS otra WHERE otra.ven_pk = ? AND otra.venca_alm = pago.venca_alm"
-                        " AND otra.cli_pk = pago.cli_pk AND otra.cli_alm = pago.cli_alm))",
-                 {cliente.pk, cliente.alm, QString("Venta origen: %1 - %").arg(vendida.pk), vendida.alm, vendida.pk});
-    while (pagos.next()) cobros << ShopKey {pagos.value(0).toLong(), pagos.value(1).toLong()};
-    return cobros;
-}
-
 /// Why the walk-in customer can't have a sale with that document: nobody would have the invoice, or owe what is left to pay. 0 when he can.
 static Mensaje sinRegistrar(const ShopKey &documento) {
     if (nvo_fac().f_tipo(documento) == FACTURA) return mensaje(11380, "No se puede facturar a un cliente sin registrar.");
@@ -99,34 +86,40 @@ static Mensaje sinRegistrar(const ShopKey &documento) {
 
 Mensaje nvo_ventas::f_conserva_cliente(const ShopKey &vendida, const ShopKey &cliente) {
     const ShopKey documento = nvo_fac().f_dame_factura_pk(vendida);
+    const str_historia suya = f_historia(vendida);
     // The walk-in customer is nobody in the books: a customer who comes back with his receipt still gets an invoice.
-    const QList<ShopKey> suyas = cobrosDe(vendida) << vendida;
-    const bool anotada = registrado(clienteDe(vendida)) && std::any_of(suyas.begin(), suyas.end(), contabilizada);
-    if (anotada || (documento && nvo_fac().f_contabilizado(documento)))
+    const bool anotada = contabilizada(vendida) || std::any_of(suya.cobros.begin(), suya.cobros.end(), contabilizada);
+    if ((anotada && registrado(clienteDe(vendida))) || (documento && nvo_fac().f_contabilizado(documento)))
         return mensaje(15500, "Ya está en contabilidad y conserva su cliente. Devuélvala y véndala de nuevo al otro.");
-    const bool cerrada = sqlca.value(
-        "SELECT count(suya.ven_pk) = 0 OR sum(tdet_pk = 1 OR EXISTS (SELECT * FROM ventas_det vuelta"
-        " WHERE vuelta.vendet_pk2 = suya.vendet_pk AND vuelta.venca_alm = suya.venca_alm)) > 0"
-        " FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm) LEFT JOIN ventas_det suya"
-        " ON suya.ven_pk = ventas_cab.ven_pk AND suya.venca_alm = ventas_cab.venca_alm AND suya.ven_pk2 IS NULL"
-        " WHERE ventas_cab.ven_pk = ? AND ventas_cab.venca_alm = ? AND fracab_tipo = ? GROUP BY fracab_pk",
-        vendida.pk, vendida.alm, FACTURA) == 1;
-    if (cerrada) return mensaje(14004, "Está facturada y es un pago, o se ha devuelto algo de ella: conserva su cliente.");
+    if (suya.paga) return mensaje(15696, "Es el pago de una venta y va siempre con ella: cambie el cliente de esa venta.");
+    if (suya.salda)
+        return mensaje(15697, "Esta devolución ha pagado una deuda de su cliente y se queda con él. Para deshacerla, véndale de nuevo lo"
+                              " devuelto.");
+    if ((documento && !suya.devuelto.isEmpty()) || (suya.devuelve && nvo_fac().f_tipo(documento) == FACTURA))
+        return mensaje(15698, "Tiene un albarán o una factura y se ha devuelto algo: conserva su cliente. Devuelva el resto y véndalo de"
+                              " nuevo al otro.");
+    if (suya.con_otras && suya.cobrada)
+        return mensaje(15699, "Su factura es de varias ventas y ya se ha cobrado algo: conserva su cliente. Devuélvala y véndala de nuevo"
+                              " al otro.");
     return registrado(cliente) ? 0 : sinRegistrar(documento);
 }
 
 /// In a save: takes a sale off its invoice, which stays with the customer it was issued to, and in its month. A copy of the sale, which
 /// moves neither money nor goods, keeps the invoice, with the day and the seller of the old one, and the copy's return gets the credit
-/// note. Answers what had been paid of the sale beyond what that settles; null when it can't be stored.
-Decimal nvo_ventas::f_desfacturar(const ShopKey &vendida) {
+/// note. Answers what had been paid of the sale, and goes along with it; null when it can't be stored.
+Decimal nvo_ventas::f_desfacturar(const ShopKey &vendida, bool con_otras) {
     DataStore ventas("ds_venta"), lineas("dw_ventadetalle"), copia("ds_venta"), suyas("dw_ventadetalle"), devueltas("dw_ventadetalle");
     ventas.retrieve({vendida.pk, vendida.alm});
-    lineas.retrieve({vendida.pk, vendida.alm}, Where().add("ventas_det.ven_pk2 IS NULL"));
+    const Where cobradas = Where().add("ventas_det.ven_pk2 IS NULL AND NOT ventas_det.tdet_pk <=> ?", ROTA);  // things break only once
+    lineas.retrieve({vendida.pk, vendida.alm}, cobradas);
     ventas.copyRows(1, 1, copia);
     lineas.copyRows(1, lineas.rowCount(), suyas);
     const QDateTime ahora = nvotime->f_now_dt();
     Row cabecera = copia.row(1);
-    const Decimal importe = cabecera["venca_importe"].number() - f_descuento_global(vendida);
+    const Decimal importe = f_a_pagar(cabecera["venca_importe"], f_descuento_global(vendida));
+    const Decimal pagado = con_otras ? Decimal(0) // of an invoice over several it only gets here unpaid
+        : sqlca.value("SELECT ifnull(fracab_entregado, 0) FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ?", cabecera["fracab_pk"],
+                      cabecera["fracab_alm"]).number();
     cabecera.set("ven_pk", null).set("venca_alm", gi_almacen).set("tipov_pk", VENTA);
     for (const char *columna : {"venca_efectivo", "venca_tarjeta", "venca_comision", "venca_valein", "venca_valeout"})
         cabecera.set(columna, 0);
@@ -138,9 +131,12 @@ Decimal nvo_ventas::f_desfacturar(const ShopKey &vendida) {
 
     str_venta vuelta {.en_papel = true};
     f_devolver_todo(cabecera["ven_pk"].toLong(), vuelta, devueltas);
+    vuelta.deuda = vuelta.saldado = 0;
     const str_guardada guardada = f_guardar_venta(vuelta, devueltas);
+    // It settles what hadn't been paid of the sale, whatever else is on the invoice
+    if (!nvo_fac().f_actualiza_factura({cabecera["ven_pk"].toLong(), gi_almacen}, importe - pagado)) return null;
     sqlca.exec("UPDATE ventas_cab SET usu_pk = NULL WHERE ven_pk = ? AND venca_alm = ?", guardada.ven_pk, gi_almacen);    // nobody's return
-    return guardada ? importe - vuelta.saldado : Decimal(null);
+    return guardada ? pagado : Decimal(null);
 }
 
 Mensaje nvo_ventas::f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Importes importes, const Seen &visto) {
@@ -155,11 +151,12 @@ Mensaje nvo_ventas::f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cli
         const ShopKey documento = nvo_fac().f_dame_factura_pk(vendida);
         const str_datos_factura datos {.emp_pk = nvo_fac().f_dame_empresa_factura(documento)};
         if (const Mensaje aviso = f_conserva_cliente(vendida, cliente)) return aviso;
-        for (const ShopKey &cobro : cobrosDe(vendida))           // payments go along with their sale
+        const str_historia suya = f_historia(vendida);
+        for (const ShopKey &cobro : suya.cobros) // payments go along with their sale
             sqlca.exec("UPDATE ventas_cab SET cli_pk = ?, cli_alm = ? WHERE ven_pk = ? AND venca_alm = ?", cliente.pk, cliente.alm, cobro.pk,
                        cobro.alm);
         if (nvo_fac().f_tipo(documento) == FACTURA) {
-            const Decimal pagado = f_desfacturar(vendida);
+            const Decimal pagado = f_desfacturar(vendida, suya.con_otras);
             // The sale is of today and of nobody: its seller has sold it once, on the old day. Number and lines stay, for who brings things
             // back.
             const QDateTime ahora = nvotime->f_now_dt();
@@ -189,6 +186,7 @@ Mensaje nvo_ventas::f_corregir(const ShopKey &vendida, const DataStore &detalle)
     str_venta cabecera;
     f_leer(ventas.row(1), cabecera);
     cabecera.corregida = true;
+    const str_historia suya = f_historia(vendida);
     QSet<long> halladas;                         // an article may stand on several lines, in the same order
     for (long n = 1; n <= detalle.rowCount(); ++n) {
         const auto corregida = [&](const char *columna) { return detalle.item(n, columna).number(); };
@@ -201,10 +199,14 @@ Mensaje nvo_ventas::f_corregir(const ShopKey &vendida, const DataStore &detalle)
         Row linea = lineas.row(fila);
         const Decimal antes = linea["vendet_cant"];
         const Decimal cantidad = corregida("fra_det_fradet_cantidad");
-        const Decimal pvp = corregida("pvp");
+        const Decimal pvp = corregida("pvp"), devuelto = suya.devuelto.value(linea["vendet_pk"].toLong());
+        const bool otro_precio = !pvp.isNull() && pvp != detalle.original(n, "pvp");
+        if (devuelto > 0 && (cantidad < devuelto || otro_precio))
+            return mensaje(15700, "Ya se ha devuelto algo de una línea corregida: conserva su precio, y su cantidad no baja de lo devuelto."
+                                  " Devuelva el resto y véndalo de nuevo.");
         linea.set("vendet_cant", cantidad).set("modificado_manualmente", 1);
         if (pvp > 0 && linea["vendet_dto"] >= 100) linea.set("vendet_dto", 0);   // the line was given away, and is charged now
-        if (!pvp.isNull() && (pvp != detalle.original(n, "pvp") || pvp == 0))    // a note has no price where nothing was left of the line
+        if (otro_precio || pvp == 0)             // a note has no price where nothing was left of the line
             linea.set("vendet_imp_unit", (pvp / (1 - linea["vendet_dto"].orZero() / 100)).orZero()).set("pagado", null);
         cal->calculo(linea, cabecera);
         lineas.copyRows(fila, fila, movidas);
@@ -212,5 +214,6 @@ Mensaje nvo_ventas::f_corregir(const ShopKey &vendida, const DataStore &detalle)
     }
     totales(ventas.row(1), lineas);
     f_mover_stock(movidas);
-    return reescribir(ventas, lineas, nvo_fac::Fecha::LaSuya) ? 0 : NO_GUARDADO;
+    if (!reescribir(ventas, lineas, nvo_fac::Fecha::LaSuya)) return NO_GUARDADO;
+    return f_de_mas(lineas) ? mensaje(15701, "No se puede devolver más de lo que se vendió.") : 0;
 }

@@ -187,8 +187,9 @@ str_guardada nvo_ventas::f_reabrir_venta(long pl_ven_pk, const Seen &visto) {
                          " AND (IFNULL(venca_sinc_conta, 0) = 0 OR ?)"
                          " FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", impagada ? DEVOLUCION : VENTA, impagada,
                          pl_ven_pk, gi_almacen).into(con_documento, se_puede) != SqlDone) return NO_REABIERTA;
-        for (const Row linea : lineas) se_puede = se_puede && f_devuelto(linea["vendet_pk"].toLong()) == 0;
-        if (con_documento || !se_puede) return con_documento ? CON_DOCUMENTO : NO_REABIERTA;
+        const str_historia suya = f_historia({pl_ven_pk, gi_almacen});
+        if (con_documento) return CON_DOCUMENTO;
+        if (!se_puede || !suya.devuelto.isEmpty() || !suya.cobros.isEmpty()) return NO_REABIERTA;
         if (sqlca.value("SELECT 1 FROM caja_det WHERE ven_pk = ? AND venca_alm = ? AND cajac_pk = ? AND cajac_alm = ?",
                         pl_ven_pk, gi_almacen, gi_numcaja, gi_almacen).isNull()) return DE_OTRO_TURNO;
         f_mover_stock(devueltas);                // the article's moves also where one lacks its supplier's row

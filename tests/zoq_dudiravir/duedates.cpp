@@ -56,9 +56,10 @@ TEST(DueDate, KnowsTheDayOfItsLastPayment) {
     const struct { int paid, day; const char *then; } payments[] = {
         {50, 1, "50.000 2 1,0.000 1 -"}, {20, 2, "50.000 2 1,20.000 1 2"}, {0, 3, "50.000 2 1,20.000 1 2"},
         {-30, 4, "40.000 1 4,0.000 1 4"}, {500, 5, "50.000 2 5,50.000 2 5"},
+        {-120, 6, "0.000 1 6,0.000 1 6,0.000 1 -,0.000 1 -"},    // 20 of it were paid with the sale
     };
     for (const auto &payment : payments) {
-        EXPECT_TRUE(service.f_actualiza_vencimiento(invoice, payment.paid, QDate(2026, 2, payment.day)));
+        EXPECT_TRUE(service.f_actualiza_vencimiento(invoice, 3, payment.paid, QDate(2026, 2, payment.day)));
         EXPECT_EQ(stored(), payment.then) << payment.day;
     }
 }

@@ -255,6 +255,41 @@ TEST(Billing, LeavesADocumentThatHasChangedMeanwhile) {
     press(Key::F2);
 }
 
+TEST(Billing, CorrectsNoLineBelowWhatHasComeBackOfIt) {
+    const long sale = sell({.cliente = {2, 1}, .pago = 100}, {{"00002", "3"}, {"00001", "1"}});
+    nvo_fac().add({sale, 1}, ALBARAN);
+    DataStore lines("dw_ventadetalle");
+    str_venta back;
+    venta->f_devolver_todo(sale, back, lines);
+    lines.deleteRow(2);
+    cal->calculo(lines.row(1).set("vendet_cant", -2), back);
+    cal->suma(lines, back);
+    ASSERT_TRUE(venta->f_guardar_venta(back, lines));
+    sqlca.exec("UPDATE fra_cab SET fracab_fecha = '2026-03-01' WHERE fracab_importe < 0");
+    const struct { int line; const char *column, *typed; bool refused; } cases[] = {
+        {1, "fra_det_fradet_cantidad", "1", true}, {1, "pvp", "20", true}, {1, "fra_det_fradet_cantidad", "2", false},
+        {1, "fra_det_fradet_cantidad", "4", false}, {2, "pvp", "10", false}, {2, "fra_det_fradet_cantidad", "0", false}};
+    for (const auto &c : cases) {
+        auto &panel = list();
+        click(panel.cb_1);
+        edit(panel.dw_detalle, c.line, c.column, c.typed);
+        if (c.refused) answerMessage(1, "Ya se ha devuelto algo");
+        click(panel.cb_2);
+        EXPECT_EQ(panel.cb_2.visible(), c.refused) << c.column << c.typed;
+        if (c.refused) answerMessage(2, "sin guardar");
+        press(Key::Esc);
+    }
+
+    sqlca.exec("UPDATE fra_cab SET fracab_fecha = if(fracab_importe < 0, '2026-03-01', '2026-02-01')");
+    auto &panel = list();                        // of the return, now
+    click(panel.cb_1);
+    edit(panel.dw_detalle, 1, "fra_det_fradet_cantidad", "-5");
+    answerMessage(1, "más de lo que se vendió");
+    click(panel.cb_2);
+    answerMessage(2, "sin guardar");
+    press(Key::Esc);
+}
+
 TEST(Billing, ChargesAPriceTypedForWhatWasGivenAway) {
     nvo_fac().add({sell({.cliente = {2, 1}, .tipov_pk = A_CUENTA}, {{"00002", "1", "100"}, {"00001", "1"}}), 1}, ALBARAN);
     auto &panel = list();
@@ -307,6 +342,18 @@ TEST(Billing, CreditsWhatWasPaidForMoreThanWasDelivered) {
     EXPECT_EQ(panel.dw_1.item(1, "compute_2"), 0);
     EXPECT_EQ(gnvo_caja->f_resumencaja({gi_numcaja, 1}).en_caja(), Decimal("75.8"));
     EXPECT_EQ(sheet(), before);
+}
+
+TEST(Billing, WhatIsGivenBackOfAPaidSaleFallsDueAgain) {
+    const long note = deliver(2, 50);
+    auto &panel = list();
+    drive("w_factura", [](Window &) {
+        answerMessage(2, "justificante");
+        keys("-10\n");
+    });
+    press(Key::Enter);
+    EXPECT_EQ(panel.dw_1.item(1, "compute_2"), 10);
+    EXPECT_EQ(one("SELECT fracab_pk, vf_importe, vf_pagado, vfe_pk FROM vf_vencimiento"), QString("%1 10 0 1").arg(note));
 }
 
 TEST(Billing, InvoicesReservedSalesByThemselves) {

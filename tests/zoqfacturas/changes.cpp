@@ -1,6 +1,7 @@
 #include "selling.h"
 #include "zoqcaja/nvo_caja.h"
 #include "zoqfacturas/nvo_fac.h"
+#include "zoqkernel/nvo_descriptor.h"
 #include "zoqventas/cambiar_cliente.h"
 
 using enum nvo_ventas::Importes;
@@ -79,11 +80,54 @@ TEST(ChangedSale, LeavesTheWalkInCustomerNoInvoiceAndNoDebt) {
     EXPECT_EQ(venta->f_cambiar_cliente({owed, 1}, {1, 1}, Quedan), 0);
 }
 
+/// The first line of a sale comes back: the number of the return.
+static long bringBack(long sale) {
+    DataStore goods("dw_ventadetalle");
+    str_venta back;
+    venta->f_devolver_todo(sale, back, goods);
+    while (goods.rowCount() > 1) goods.deleteRow(2);
+    cal->suma(goods, back);
+    return venta->f_guardar_venta(back, goods).ven_pk;
+}
+
+TEST(ChangedSale, StaysWithItsCustomerOnceItsDocumentHasBeenUndoneInPart) {
+    for (const long kind : {ALBARAN, FACTURA})
+        for (const int paid : {0, 100}) {
+            const long sale = sell({.cliente = {2, 1}, .pago = paid}, {{"00002", "1"}, {"00001", "1"}});
+            nvo_fac().add({sale, 1}, kind);
+            const long back = bringBack(sale);
+            EXPECT_EQ(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Quedan), 15698) << kind << paid;
+            const Mensaje refused = venta->f_cambiar_cliente({back, 1}, {3, 1}, Quedan);
+            EXPECT_EQ(refused, kind == FACTURA ? 15698 : paid ? 0 : 15697) << kind << paid;      // it may have paid his debt
+        }
+}
+
+TEST(ChangedSale, WithoutADocumentKeepsTheAmountsAtWhichSomethingCameBack) {
+    const long sale = sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "1"}, {"00001", "1"}});
+    bringBack(sale);
+    EXPECT_TRUE(f_cambiar_cliente({sale, 1}, {3, 1})) << "without a question";
+    EXPECT_EQ(one("SELECT cli_pk, venca_importe FROM ventas_cab ORDER BY ven_pk LIMIT 1"), "3 36.3");
+    EXPECT_EQ(one("SELECT count(*) FROM ventas_cab"), "2") << "nothing is collected";
+}
+
+TEST(ChangedSale, TakesAWholeDiscountThatIsMoreThanTheNextCustomerPays) {
+    kernel->f_set_descriptor(DESCUENTO_GLOBAL, "1");
+    for (const long kind : {0L, FACTURA}) {
+        const long sale = sell({.cliente = {3, 1}, .recargo = true, .descuento = 25, .pago = 50}, {{"00002", "1"}});
+        if (kind) nvo_fac().add({sale, 1}, kind);
+        EXPECT_EQ(venta->f_cambiar_cliente({sale, 1}, {2, 1}, Siguen), 0);
+        nvo_fac().add({sale, 1}, FACTURA);
+        EXPECT_EQ(one("SELECT fracab_importe, fracab_entregado FROM fra_cab ORDER BY fracab_pk DESC LIMIT 1"), kind ? "0 0.24" : "0 0");
+    }
+}
+
 TEST(ChangedSale, TakesAlongWhatWasCollectedForTheChangeBefore) {
     const long sale = sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "1"}});
     EXPECT_EQ(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Siguen), 0);
     EXPECT_EQ(venta->f_cambiar_cliente({sale, 1}, {2, 1}, Quedan), 0);
     EXPECT_EQ(one("SELECT sum(venca_efectivo), min(cli_pk), max(cli_pk) FROM ventas_cab"), "25.24 2 2");
+    EXPECT_EQ(venta->f_cambiar_cliente({sale + 1, 1}, {3, 1}, Quedan), 15696) << "it can't leave its sale";
+    EXPECT_EQ(venta->f_reabrir_venta(sale).aviso, NO_REABIERTA) << "it would be collected again";
     sqlca.exec("UPDATE ventas_cab SET venca_sinc_conta = 1 WHERE ven_pk <> ?", sale);
     EXPECT_NE(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Quedan), 0) << "the accountant has some of it under his name";
 }
@@ -133,6 +177,14 @@ TEST(InvoicedSale, IsCreditedWithTheFaultyGoodsInIt) {
     EXPECT_EQ(documents(2), "F1 30.25 30.25,R1 -30.25 -30.25");
 }
 
+TEST(InvoicedSale, BreaksNothingASecondTime) {
+    const long sale = sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "1"}, {"00001", "1", "100"}});
+    sqlca.exec("UPDATE ventas_det SET tdet_pk = 3 WHERE art_pk = 1");
+    nvo_fac().add({sale, 1}, FACTURA);
+    EXPECT_EQ(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Quedan), 0);
+    EXPECT_EQ(one("SELECT sum(vendet_cant) FROM ventas_det WHERE tdet_pk = 3"), "1");
+}
+
 TEST(InvoicedSale, LeavesItsMonthAndItsSellerAsTheyWere) {
     const long sale = sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "1"}});
     nvo_fac().add({sale, 1}, FACTURA);
@@ -162,13 +214,28 @@ TEST(InvoicedSale, ThatWasGivenToAnotherCustomerHasNoChange) {
     }
 }
 
-TEST(InvoicedSale, AmongOthersSettlesWhatIsOwedOfTheirInvoiceFirst) {
+TEST(InvoicedSale, LeavesTheOthersOfItsInvoiceUntilMoneyHasComeIn) {
+    const long first = sell({.cliente = {2, 1}}, {{"00002", "1"}});
+    const long second = sell({.cliente = {2, 1}}, {{"00002", "2"}});
+    nvo_fac().f_multifactura({{first, 1}, {second, 1}});
+    for (const long sale : {first, second}) EXPECT_EQ(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Quedan), 0);
+    EXPECT_EQ(documents(2), "F1 72.60 72.60,R1 -24.20 -24.20,R2 -48.40 -48.40");
+    EXPECT_EQ(documents(3), "F2 24.20 0.00,F3 48.40 0.00");
+
     const long owed = sell({.cliente = {2, 1}}, {{"00002", "1"}});
     const long paid = sell({.cliente = {2, 1}, .pago = 100}, {{"00002", "2"}});
     nvo_fac().f_multifactura({{owed, 1}, {paid, 1}});
-    EXPECT_EQ(venta->f_cambiar_cliente({paid, 1}, {3, 1}, Quedan), 0);
-    EXPECT_EQ(documents(2), "F1 72.60 72.60,R1 -48.40 -48.40");
-    EXPECT_EQ(documents(3), "F2 48.40 24.20");
+    for (const long sale : {owed, paid}) EXPECT_EQ(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Quedan), 15699) << "whose money is it?";
+}
+
+TEST(InvoicedSale, TakesAlongWhatWasPaidTooMuch) {
+    const long sale = sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "1"}});
+    nvo_fac().add({sale, 1}, ALBARAN);
+    nvo_fac().f_actualiza_factura({sale, 1}, 5);
+    nvo_fac().add({sale, 1}, FACTURA);
+    EXPECT_EQ(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Quedan), 0);
+    EXPECT_EQ(documents(2), "F1 24.20 24.20,R1 -24.20 -24.20");
+    EXPECT_EQ(documents(3), "F2 24.20 29.20");
 }
 
 TEST(ReservedSale, IsPaidOnItsDocument) {

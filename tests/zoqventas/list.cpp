@@ -166,6 +166,20 @@ TEST_F(SalesList, MakesDocuments) {
     EXPECT_EQ(one("SELECT count(*), sum(fracab_tipo = 2), max(fracab_importe) FROM fra_cab"), "2 2 73.7");
 }
 
+TEST_F(SalesList, InvoicesNoPayments) {
+    ASSERT_EQ(venta->f_cambiar_cliente({4, 1}, {3, 1}, nvo_ventas::Importes::Siguen), 0);        // 1.05 more, as payment 6
+    auto &w = all();
+    choose(w, {6});
+    EXPECT_FALSE(w.cb_factura.enabled());
+    choose(w, {6, 5, 4});
+    answer("w_solicitud_emp_fp_tp", str_datos_factura {.emp_pk = 1, .forpa_pk = 1, .pag_term_pk = 1});
+    answerMessage(2, "imprimirla");
+    click(w.cb_factura);
+    EXPECT_EQ(one("SELECT fracab_importe, fracab_entregado FROM fra_cab"), "37.35 37.35");
+    choose(w, {6});
+    EXPECT_FALSE(w.cb_factura.enabled());
+}
+
 TEST_F(SalesList, GivesASaleAndItsPaymentsToAnotherCustomer) {
     const long sale = sell({.cliente = {3, 1}, .recargo = true, .tipov_pk = A_CUENTA, .pago = 5}, {{"00002", "1"}});
     const long note = nvo_fac().add({sale, 1}, ALBARAN);

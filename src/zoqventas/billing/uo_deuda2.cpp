@@ -265,7 +265,7 @@ bool uo_deuda2::f_guardar() {
     if (f_get_cambios()) {
         const Mensaje no_guardadas {11382, "No se han podido guardar las líneas del albarán."};
         if (const Mensaje aviso = dw_detalle.acceptText() ? venta->f_corregir_albaran(suya, dw_detalle, visto) : no_guardadas) {
-            showError(aviso == VENTA_CAMBIADA ? aviso : no_guardadas);
+            showError(aviso == NO_GUARDADO ? no_guardadas : aviso);
             return false;
         }
         f_mostrar_detalle();                     // as it is now

@@ -154,7 +154,7 @@ bool w_factura::wf_guardar() {
         if (!visto.unchanged()) return VENTA_CAMBIADA;
         sqlca.exec("UPDATE fra_cab SET fracab_fecha = ? WHERE fracab_pk = ? AND fracab_alm = ?", f_fecha(), documento.pk, documento.alm);
         if (pago == 0) return 0;
-        const QString origen = leido.tipo == FACTURA ? "Factura origen: " : "Venta origen: ";
+        const QString origen = leido.tipo == FACTURA ? "Factura origen: " : VENTA_ORIGEN;
         pago_pk = venta->f_ventas_cab({.emp_pk = nvo_fac().f_dame_empresa_factura(documento), .cliente = leido.cliente,
                                        .tipov_pk = A_CUENTA, .factura = documento, .efectivo = pago,
                                        .obs = (origen + st_num.text() + " - " + gnvo_clientes->f_nombre_cliente(leido.cliente)).left(255)});

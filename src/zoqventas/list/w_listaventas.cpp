@@ -123,14 +123,15 @@ void w_listaventas::f_limpiar() {
 
 void w_listaventas::f_accion() {
     QList<std::pair<long, long>> ventas;
-    bool facturada = false;
     for (long fila = 0; (fila = dw_listaventas.nextSelected(fila)) > 0;) {
         const ShopKey esta = clave(dw_listaventas.row(fila));
         ventas << std::pair {esta.pk, esta.alm};
-        facturada = facturada || dw_listaventas.item(fila, "fra_cab_fracab_tipo") == FACTURA;
     }
     const bool vendida = !ventas.isEmpty() && f_elegida()["tipov_pk"] != GASTO;  // money from the till has neither receipt nor customer
-    cb_factura.setEnabled((vendida || ventas.size() > 1) && !facturada && gb_tpv_central);
+    const QList<long> facturables = f_facturables();
+    const bool facturada = std::any_of(facturables.begin(), facturables.end(),
+                                       [this](long fila) { return dw_listaventas.item(fila, "fra_cab_fracab_tipo") == FACTURA; });
+    cb_factura.setEnabled(!facturables.isEmpty() && (vendida || facturables.size() > 1) && !facturada && gb_tpv_central);
     enableAll(vendida, {&cb_2, &cb_ticket});
     dw_detalle.retrieve({on(TALLAS)}, Where().add("(ventas_det.ven_pk, ventas_det.venca_alm) IN (?)", ventas));
 }
@@ -171,11 +172,20 @@ void w_listaventas::f_imprimir() {
 
 // ---- What is done with the chosen ones
 
+QList<long> w_listaventas::f_facturables() {
+    QList<long> filas;
+    for (long fila = 0; (fila = dw_listaventas.nextSelected(fila)) > 0;)
+        if (dw_listaventas.item(fila, "tipov_pk") != A_CUENTA || dw_listaventas.item(fila, "venca_importe") != 0) filas << fila;
+    return filas;
+}
+
 void w_listaventas::f_factura() {
     QList<ShopKey> ventas;
-    const Row primera = f_elegida();
-    const bool varias = dw_listaventas.nextSelected(primera.number()) > 0;
-    for (long fila = 0; (fila = dw_listaventas.nextSelected(fila)) > 0;) {
+    const QList<long> filas = f_facturables();
+    if (filas.isEmpty()) return;
+    const Row primera = dw_listaventas.row(filas[0]);
+    const bool varias = filas.size() > 1;
+    for (const long fila : filas) {
         const Row esta = dw_listaventas.row(fila);
         if (!varias && esta["tipov_pk"] == GASTO) return;
         if (!registrado(cliente(esta))) {
@@ -189,7 +199,6 @@ void w_listaventas::f_factura() {
             return showNotice({11301, "Las ventas elegidas son de clientes distintos. Elija ventas de un solo cliente."});
         ventas << clave(esta);
     }
-    if (ventas.isEmpty()) return;
     const bool albaran = !varias && primera["fra_cab_fracab_tipo"] == ALBARAN;
     if (albaran && !confirmed({379, "Este albarán aún no está facturado. ¿Desea convertirlo en factura?"})) return;
     const long tipo = varias || albaran ? FACTURA : ask("w_pregunta_facturar").number();

@@ -78,6 +78,7 @@ public:
 private:
     void f_este_mes();
     void f_releer();                             // the same search once more, as the sales are now
+    QList<long> f_facturables();                 // the chosen rows without payments, which have no goods to invoice
     Row f_elegida() { return dw_listaventas.row(dw_listaventas.nextSelected(0)); }
     Where filtro;                                // of the last search
 };
