@@ -37,6 +37,7 @@ w_familias::w_familias() : w_fichas("famart_pk") {
 
 void w_familias::f_mostrar() {
     const Where familia = Where().add("famart_pk = ?", il_clave);
+    visto = il_clave ? Seen("SELECT famart_iva, famart_recargo, famart_dto FROM fam_articulo WHERE famart_pk = ?", {il_clave}) : Seen();
     dw_ficha.retrieve({}, familia);
     if (!il_clave) dw_ficha.insertRow();
     // A family keeps rates, not a VAT type: the form shows the type with these rates. A new family begins with the first type.
@@ -87,7 +88,9 @@ bool w_familias::wf_guardar() {
                        " art_margen = " + QString(MARGEN_DE_ARTICULO) + " WHERE famart_pk = ?", iva, famart_pk);
         if (cbx_1.checked()) gnvo_articulos->f_cambia_dto_familia(famart_pk.toLong(), dto);
     };
-    if (!saveList(dw_ficha, vale, resto)) return false;
+    if (!dw_ficha.acceptText()) return false;
+    const bool a_sus_articulos = cbx_1.checked() || dw_ficha.item(1, "famart_iva") != dw_ficha.item(1, "iva_old").number();
+    if (!saveList(dw_ficha, vale, resto, {a_sus_articulos ? visto : Seen(), [this] { f_mostrar(); }})) return false;
     f_guardado();
     return true;
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "sql/seen.h"
 #include "zoqkernel/windows/w_fichas.h"
 
 /// The families of articles, with the VAT and the discount that their articles get. In shops with sizes a family says which sizes there
@@ -28,4 +29,5 @@ private:
     void f_poner_iva(const Value &tipo);         // gives the family the rates of a VAT type
     void f_elegir_imagen();
     QString f_fichero_imagen() const;
+    Seen visto;                                  // what its articles get of it
 };

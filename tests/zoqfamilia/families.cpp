@@ -53,6 +53,12 @@ TEST(Families, TheDiscountReachesItsArticlesOnlyWhenAsked) {
     click(w.cb_guardar);
     EXPECT_EQ(articles("round(art_dto), art_pvp2", 2), "10 10.890, 10 21.780, 10 5.445");
     EXPECT_FALSE(w.cbx_1.checked());
+    sqlca.exec("UPDATE fam_articulo SET famart_dto = 20");       // somebody else gives more
+    click(w.cbx_1);
+    answerMessage(1, "repita sus cambios");
+    click(w.cb_guardar);
+    EXPECT_EQ(w.dw_ficha.item(1, "famart_dto"), 20);
+    EXPECT_EQ(articles("round(art_dto)", 2), "10, 10, 10");
 }
 
 TEST(Families, HaveSizes) {

@@ -199,6 +199,11 @@ TEST_F(SalesList, GivesASaleAndItsPaymentsToAnotherCustomer) {
     EXPECT_EQ(nvo_fac().f_dame_deuda({3, 1}, {}), 0);
     EXPECT_EQ(one("SELECT group_concat(cli_pk ORDER BY ven_pk) FROM ventas_cab WHERE ven_pk < 6"), "1,1,2,2,3");
 
+    for (const long customer : {3, 2}) {         // another till gives it away, and back
+        sqlca.exec("UPDATE ventas_cab SET cli_pk = ? WHERE ven_pk = ?", customer, sale);
+        answerMessage(1, "ha cambiado esta venta");
+        click(w.cb_2);
+    }
     nvo_fac().add({sale, 1}, FACTURA);             // at another till
     answer("w_buscacliente", QString("010003"));
     answer("w_cambio_cliente", 1);

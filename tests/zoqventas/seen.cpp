@@ -116,3 +116,23 @@ TEST_F(CorrectedMeanwhile, AReturnBeginsAnewAndANewSaleDoesNot) {
     press(Key::F3);
     EXPECT_EQ(stored(), "3 24.2 48.2");
 }
+
+TEST_F(CorrectedMeanwhile, AParkedSaleIsDeletedAsItWasTakenUp) {
+    w_ventas &w = start<w_ventas>();
+    scan("2000000000022");
+    press(Key::F5);
+    for (const Key key : {Key::F5, Key::Enter}) press(key);
+    DataStore lines("dw_ventadetalle");
+    str_venta there;
+    EXPECT_EQ(venta->f_cargar_venta_temporal(w.cabecera.il_temporal, there, lines), 0);
+    lines.copyRows(1, 1, lines, 2);
+    EXPECT_EQ(venta->f_posponer_venta(there, lines), 0);         // another till adds a belt
+    answerMessage(1, "ha cambiado esta venta");
+    press(Key::F2, Modifiers::Ctrl);
+    EXPECT_EQ(one("SELECT count(*) FROM ventas_det_temp"), "2");
+    answerMessage(1, "en curso");
+    press(Key::F2);
+    for (const Key key : {Key::F5, Key::Enter}) press(key);
+    press(Key::F2, Modifiers::Ctrl);
+    EXPECT_EQ(one("SELECT count(*) FROM ventas_temp"), "0");
+}

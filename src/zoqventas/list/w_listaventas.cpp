@@ -216,5 +216,11 @@ void w_listaventas::f_ticket() {
 void w_listaventas::f_cliente() {
     const Row elegida = f_elegida();
     if (!clave(elegida) || elegida["tipov_pk"] == GASTO) return;
-    if (f_cambiar_cliente(clave(elegida), customerOf(ask("w_buscacliente").text()))) f_releer();
+    const ShopKey vendida = clave(elegida);
+    const auto mostrada = [this] { return std::tuple(clave(f_elegida()), cliente(f_elegida()), f_elegida()["venca_importe"].orZero()); };
+    const auto antes = mostrada();
+    const Seen visto = nvo_ventas::f_ver(vendida);
+    f_releer();                                  // the list may be hours old
+    if (mostrada() != antes) return showWarning(VENTA_CAMBIADA);
+    if (f_cambiar_cliente(vendida, customerOf(ask("w_buscacliente").text()), visto)) f_releer();
 }

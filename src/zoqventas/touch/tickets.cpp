@@ -152,7 +152,7 @@ void w_ventas_tactil::f_reabrir() {
     if (ven_pk < 1) return;
     const str_guardada ticket = venta->f_reabrir_venta(ven_pk, cabecera.visto);
     if (ticket.aviso) showWarning(ticket.aviso);
-    if (!ticket) return;
+    if (!ticket) return f_cargar_venta(ven_pk);  // as it is now
     invo_log.f_add_log(QString("Reabro Ticket [%1] --> [%2]").arg(ven_pk).arg(ticket.ven_pk));
     f_muestra_tickets(Lista::Abiertos);
     f_cargar_venta(ticket.ven_pk);
