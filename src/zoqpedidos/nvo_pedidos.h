@@ -11,8 +11,7 @@
 // Texts that say why orders aren't made, changed or received.
 inline constexpr int PEDIDO_NO_CREADO = mensaje(11547, "No se ha podido crear el pedido.");
 inline constexpr int LINEA_NO_GUARDADA = mensaje(11541, "No se ha podido guardar una línea del pedido.");
-inline constexpr int PEDIDO_CAMBIADO = mensaje(11970,
-                                               "El pedido ha cambiado mientras tanto. Vuelva a abrirlo para ver lo que ya se ha recibido.");
+inline constexpr int PEDIDO_CAMBIADO = mensaje(11970, "El pedido ha cambiado mientras tanto. Vuelva a abrirlo.");
 inline constexpr int PEDIDO_FACTURADO = mensaje(11329, "Este pedido ya está en una factura de proveedor. No se puede eliminar.");
 inline constexpr int TRASPASO_CONFIRMADO = mensaje(11862, "Este traspaso ya está confirmado.");
 inline constexpr int PEDIDO_VACIO = mensaje(11597, "El pedido no tiene artículos.");

@@ -444,6 +444,19 @@ TEST_F(Touch, LooksAtTheLastSalesAndReopensOne) {
     EXPECT_EQ(stock(coffee), 48);
 }
 
+TEST_F(Touch, ReopensATicketOnceItIsShownAsItIs) {
+    w_ventas_tactil &w = sell();
+    touch(w, shirt);
+    click(w.p_1);
+    click(w.p_ultimas);
+    sqlca.exec("UPDATE ventas_cab SET cli_pk = 2");
+    answerMessage(1, "ha cambiado esta venta");
+    click(w.p_reabrir);
+    EXPECT_EQ(w.cabecera.cliente.pk, 2);
+    click(w.p_reabrir);
+    EXPECT_TRUE(w.cabecera.aparcada());
+}
+
 TEST_F(Touch, SaysWhatChangesHandsOnceAPaidTicketWasReopened) {
     w_ventas_tactil &w = sell();
     const auto green = [&] { return w.st_total.text() + ' ' + w.sle_1.text(); };

@@ -47,6 +47,7 @@ private:
     bool f_leer();
     bool f_de_aqui(long fila) const { return dw_1.item(fila, "venca_alm") == gi_almacen; }
     Where filtro;                                // the filter that was applied last
+    Seen visto;                                  // the chosen sale
 };
 
 const Opens<w_recuperar_venta_apartada> opens {"w_recuperar_venta_apartada"};
@@ -62,6 +63,7 @@ w_recuperar_venta_apartada::w_recuperar_venta_apartada() {
     };
     pb_4.clicked = [this] { f_anular_venta(); };
     dw_1.ue_accion = [this](long fila) {
+        visto = nvo_ventas::f_ver({dw_1.item(fila, "ven_pk").toLong(), dw_1.item(fila, "venca_alm").toLong()});
         dw_2.retrieve({dw_1.item(fila, "ven_pk"), dw_1.item(fila, "venca_alm")});
         pb_4.setEnabled(f_de_aqui(fila));
     };
@@ -111,7 +113,6 @@ void w_recuperar_venta_apartada::f_anular_venta() {
     const long fila = dw_1.nextSelected(0);
     if (fila < 1 || !f_de_aqui(fila)) return;
     const long ven_pk = dw_1.item(fila, "ven_pk").toLong();
-    const Seen visto = nvo_ventas::f_ver({ven_pk, gi_almacen});
     const Decimal reembolso = venta->f_reembolso(ven_pk);
     const int pregunta = reembolso > 0 && on(VALE_SIN_PREGUNTAR)
         ? mensaje(11948, "¿ Desea realmente cancelar la venta apartada Nº %1~ndel cliente %2 ?~n~n[ NOTA:"
