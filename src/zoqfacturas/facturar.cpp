@@ -8,7 +8,7 @@
 #include "zoqkernel/session.h"
 #include "zoqkernel/windows/progreso.h"
 
-bool f_facturar(const QList<ShopKey> &ventas, long tipo) {
+bool f_facturar(const QList<ShopKey> &ventas, const ShopKey &cliente, long tipo) {
     if (ventas.isEmpty()) return false;
     if (ventas.size() > 1
         && std::any_of(ventas.begin(), ventas.end(), [](const ShopKey &vendida) { return nvo_fac().f_apartada(vendida); })) {
@@ -20,9 +20,6 @@ bool f_facturar(const QList<ShopKey> &ventas, long tipo) {
         return false;
     }
     const ShopKey primera = ventas[0];
-    ShopKey cliente;
-    sqlca.select("SELECT cli_pk, cli_alm FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", primera.pk, primera.alm)
-        .into(cliente.pk, cliente.alm);
     str_datos_factura datos = nvo_fac().f_datos(primera);
     // A delivery note that becomes an invoice keeps its issuer and its payment, and only the central shop has a choice
     if (ventas.size() > 1 || (gb_tpv_central && !nvo_fac().f_dame_factura_pk(primera))) {
@@ -35,6 +32,7 @@ bool f_facturar(const QList<ShopKey> &ventas, long tipo) {
         datos = *elegidos;
     }
     const Saved hecho = sqlca.save([&] {         // what the services refuse tells its reason here
+        if (!nvo_fac().f_son_de(ventas, cliente)) return VENTA_CAMBIADA;
         const long documento = ventas.size() == 1 ? nvo_fac().add(primera, tipo, datos) : nvo_fac().f_multifactura(ventas, datos);
         return documento > 0 ? 0 : NO_GUARDADO;
     });

@@ -76,6 +76,13 @@ bool nvo_fac::f_apartada(const ShopKey &vendida) {
                         vendida.pk, vendida.alm).isNull();
 }
 
+bool nvo_fac::f_son_de(const QList<ShopKey> &ventas, const ShopKey &cliente) {
+    return std::ranges::all_of(ventas, [&](const ShopKey &vendida) {
+        return !sqlca.value("SELECT 1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? AND cli_pk = ? AND cli_alm = ? FOR UPDATE",
+                            vendida.pk, vendida.alm, cliente.pk, cliente.alm).isNull();
+    });
+}
+
 Decimal nvo_fac::f_dame_deuda(const ShopKey &cliente, const ShopKey &salvo) {
     return sqlca.value("SELECT SUM(fracab_importe - fracab_entregado) FROM fra_cab WHERE NOT (fracab_pk = ? AND fracab_alm = ?) "
                        "AND (fracab_pk, fracab_alm) IN (SELECT fracab_pk, fracab_alm FROM ventas_cab WHERE cli_pk = ? AND cli_alm = ?)",

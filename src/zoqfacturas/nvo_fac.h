@@ -40,6 +40,7 @@ public:
     /// Whether a sale is a reserved one on which something is left to pay, or a payment for one. Until all is paid it shares no document:
     /// its own says what has been paid when it is fetched or cancelled.
     bool f_apartada(const ShopKey &vendida);
+    bool f_son_de(const QList<ShopKey> &ventas, const ShopKey &cliente);         ///< in a save: they are still that customer's
     bool f_ajena(const ShopKey &vendida);        ///< the sale's document lies in the database of another shop: it gets none here
 
     bool f_contabilizado(const ShopKey &documento);              ///< a sale of the document, or a payment on it, has gone to the accountant

@@ -395,6 +395,20 @@ TEST(Billing, SaysThatAnotherTillHasInvoicedAListedNote) {
     }
 }
 
+TEST(Billing, InvoicesNobodyWhomTheListDoesNotName) {
+    const long sale = sell({.cliente = {2, 1}, .tipov_pk = A_CUENTA}, {{"00002", "1"}});
+    nvo_fac().add({sale, 1}, ALBARAN);
+    for (const Key key : {Key::F5, Key::F8}) {
+        list();
+        sqlca.exec("UPDATE ventas_cab SET cli_pk = if(cli_pk = 2, 3, 2)");       // another till gives it away
+        answerMessage(1, key == Key::F5 ? "convertirlo en factura" : "todos los albaranes");
+        if (key == Key::F8) answer("w_solicitud_emp_fp_tp", str_datos_factura {.emp_pk = 1, .forpa_pk = 1, .pag_term_pk = 1});
+        answerMessage(1, "Otra caja ha cambiado");
+        press(key);
+        EXPECT_EQ(one("SELECT fracab_tipo FROM fra_cab"), "1");
+    }
+}
+
 TEST(Billing, InvoicesAReservedSaleWithOthersOnceItIsPaid) {
     const long reserved = sell({.cliente = {2, 1}, .tipov_pk = APARTADA, .pago = 4}, {{"00002", "1"}});
     nvo_fac().add({reserved, 1}, ALBARAN);

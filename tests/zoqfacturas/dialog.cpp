@@ -42,5 +42,5 @@ TEST(InvoiceData, AreTheShopsOwnOtherwise) {
 TEST(InvoiceData, AreNoChoiceOfOtherShopsThanTheCentralOne) {
     gb_tpv_central = false;
     answerMessage(2, "Desea imprimirla");
-    EXPECT_TRUE(f_facturar({{sell({.cliente = {2, 1}, .pago = 100}, {{"00001", "1"}}), 1}}));
+    EXPECT_TRUE(f_facturar({{sell({.cliente = {2, 1}, .pago = 100}, {{"00001", "1"}}), 1}}, {2, 1}));
 }

@@ -154,7 +154,7 @@ void uo_deuda2::f_generar_factura() {
     }
     if (ventas.isEmpty() || (ventas.size() == 1 && !confirmed({379, "Este albarán aún no está facturado. ¿Desea convertirlo en factura?"})))
         return;
-    f_facturar(ventas);
+    f_facturar(ventas, cliente(dw_1.row(primera)));
     f_filtrar();
 }
 
@@ -194,6 +194,7 @@ void uo_deuda2::f_boton_multifactura() {
         facturas.clear();
         barra.hpb_1.setPosition(0);
         for (const Cliente &este : clientes) {
+            if (!nvo_fac().f_son_de(este.ventas, este.clave)) return VENTA_CAMBIADA;
             facturas << ShopKey {nvo_fac().f_multifactura(este.ventas, este.datos, ALBARAN), gi_almacen};
             if (!facturas.last()) return NO_GUARDADO;
             barra.hpb_1.step(int(este.ventas.size()));

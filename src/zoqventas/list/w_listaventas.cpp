@@ -202,7 +202,7 @@ void w_listaventas::f_factura() {
     const bool albaran = !varias && primera["fra_cab_fracab_tipo"] == ALBARAN;
     if (albaran && !confirmed({379, "Este albarán aún no está facturado. ¿Desea convertirlo en factura?"})) return;
     const long tipo = varias || albaran ? FACTURA : ask("w_pregunta_facturar").number();
-    if (tipo > 0 && f_facturar(ventas, tipo)) f_releer();
+    if (tipo > 0 && f_facturar(ventas, cliente(primera), tipo)) f_releer();
 }
 
 void w_listaventas::f_ticket() {
