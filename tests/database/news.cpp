@@ -85,6 +85,34 @@ TEST_F(News, ReachAnOldShopWhichKeepsWhatItHas) {
     EXPECT_EQ(shop.value("SELECT desc_codigo FROM oldest.descriptores WHERE desc_pk = 144 AND desc_alm = 1"), "0");
 }
 
+/// Each table has a row with the highest and one with the lowest that its columns hold, and remarks that somebody has typed.
+TEST_F(News, ReachAShopWhateverItHasStored) {
+    const QString highest = "CASE data_type WHEN 'decimal' THEN concat(repeat('9', numeric_precision - numeric_scale), '.',"
+                            " repeat('9', numeric_scale)) WHEN 'int' THEN '2147483647' WHEN 'tinyint' THEN '127'"
+                            " WHEN 'varchar' THEN quote(repeat('Ñ', character_maximum_length)) WHEN 'date' THEN '99991231'"
+                            " WHEN 'time' THEN '8385959' ELSE 'DEFAULT' END";
+    QStringList rows;
+    Cursor tables(shop, "SELECT table_name, group_concat(column_name), group_concat(if(column_key = 'PRI', 99, " + highest + ")),"
+                        " group_concat(CASE WHEN column_key = 'PRI' THEN 98 WHEN data_type LIKE '%int' OR data_type IN ('decimal', 'time')"
+                        " THEN concat('-', " + highest + ") WHEN data_type = 'date' THEN '00000000' ELSE 'DEFAULT' END)"
+                        " FROM information_schema.columns WHERE table_schema = 'oldest' GROUP BY table_name");
+    while (tables.next())
+        rows << QString("INSERT INTO oldest.%1 (%2) VALUES (%3), (%4)")
+                    .arg(tables.value(0).text(), tables.value(1).text(), tables.value(2).text(), tables.value(3).text());
+    rows << "INSERT INTO oldest.ventas_cab (ven_pk, venca_alm, tipov_pk, venca_obs) VALUES"
+            " (1, 1, 3, 'Cancelación V. Apartada.Origen:la de Eva'), (2, 1, 4, '')"
+         << "INSERT INTO oldest.articulos (art_pk, art_pvp, art_pvp2, art_dto) VALUES (1, 12.1, 84123456, -695234247.93)"
+         << "INSERT INTO oldest.ventas_det (vendet_pk, ven_pk, venca_alm, vendet_unidad, vendet_iva, vendet_imp_unit, vendet_dto)"
+            " VALUES (1, 1, 1, 69523517.355, 21, 12.1, -695234247.934)";
+    for (const QString &row : rows) ASSERT_EQ(shop.exec(row), SqlDone) << row.toStdString() << shop.error().text.toStdString();
+    const Ended opened = prepare("oldest");
+    EXPECT_TRUE(opened);
+    EXPECT_EQ(opened.errors, "");
+    EXPECT_EQ(shop.value("SELECT concat(art_pvp2, ' ', art_dto) FROM oldest.articulos WHERE art_pk = 1"), "12.100 0.000000");
+    EXPECT_EQ(shop.value("SELECT concat(vendet_imp_unit, ' ', vendet_dto) FROM oldest.ventas_det WHERE vendet_pk = 1"),
+              "84123456.000 0.000000");
+}
+
 TEST_F(News, ComeAgainWhenAChangeBrokeOff) {
     const QDir changes(projectFolder() + "/database/changes");
     for (const QString &change : changes.entryList({"*.sql"}, QDir::Files, QDir::Name))
