@@ -1,6 +1,5 @@
 #include "datawindow/worksheet.h"
 #include "system/files.h"
-#include <QSaveFile>
 #include <QtEndian>
 
 // A workbook is a zip archive of a few XML files. They are stored in it as they are: that needs no compressing library.
@@ -133,7 +132,5 @@ bool saveWorksheet(const DataStore &store, const QString &file) {
     archive.add("xl/styles.xml", styles);
     archive.add("xl/sheet.xml", head + R"(<worksheet xmlns="http://schemas.openxmlformats.org/spreadsheetml/2006/main"><sheetData>)" + rows
                 + "</sheetData></worksheet>");
-
-    QSaveFile output(diskPath(file));
-    return output.open(QSaveFile::WriteOnly) && output.write(archive.whole()) >= 0 && output.commit();
+    return !replaceFiles({{file, archive.whole()}});
 }

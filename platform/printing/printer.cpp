@@ -8,7 +8,6 @@
 #include <QDir>
 #include <QPainter>
 #include <QPdfWriter>
-#include <QSaveFile>
 #include <fcntl.h>
 #include <poll.h>
 #include <unistd.h>
@@ -102,8 +101,8 @@ static QString writeNew(const QByteArray &pdf, const QString &name) {
 }
 
 static QString writeOver(const QByteArray &pdf, const QString &name) {
-    QSaveFile file(name);
-    return file.open(QIODevice::WriteOnly) && file.write(pdf) == pdf.size() && file.commit() ? QString() : file.errorString();
+    const auto failed = replaceFiles({{name, pdf}});
+    return failed ? failed->why : QString();
 }
 
 bool print(const QList<const DataStore *> &stores, const PrintJob &job) {

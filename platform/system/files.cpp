@@ -1,7 +1,6 @@
 #include "system/files.h"
 #include <QDir>
 #include <QFile>
-#include <QSaveFile>
 #include <QStringDecoder>
 #include <sys/file.h>
 #include <unistd.h>
@@ -45,37 +44,46 @@ bool deleteFile(const QString &file) { return QFile::remove(diskPath(file)); }
 
 bool copyFile(const QString &from, const QString &to, Existing old) {
     QFile source(diskPath(from));
-    QSaveFile target(diskPath(to));
-    if (old == Existing::Keep && QFileInfo::exists(target.fileName())) return false;
-    if (!source.open(QFile::ReadOnly) || !target.open(QFile::WriteOnly)) return false;
-    while (!source.atEnd()) {
-        const QByteArray piece = source.read(1 << 20);
-        if (piece.isEmpty() || target.write(piece) != piece.size()) return false;
-    }
-    return target.commit();
+    if (old == Existing::Keep && QFileInfo::exists(diskPath(to))) return false;
+    if (!source.open(QFile::ReadOnly)) return false;
+    const QByteArray bytes = source.readAll();
+    return source.error() == QFile::NoError && !replaceFiles({{to, bytes}});
 }
 
 namespace {
 
+/// Where a name leads in the end: a link stays, and the file behind it is written.
+QString behindLinks(QString path) {
+    for (int links = 0; links < 40 && QFileInfo(path).isSymLink(); ++links) path = QFileInfo(path).symLinkTarget();
+    return path;
+}
+
 /// The new contents of a file, written whole on the disk before they take its place. They always lie beside it under the same name, so that
-/// what a killed program has left is overwritten the next time.
+/// what a killed program has left is overwritten the next time. A device has no successor: it gets them itself.
 class Successor {
 public:
-    explicit Successor(const QString &file) : path(file), fresh(file + ".new") {}
-    ~Successor() { QFile::remove(fresh.fileName()); }
+    explicit Successor(const QString &file)
+        : path(behindLinks(file)), device(QFileInfo::exists(path) && !QFileInfo(path).isFile()), fresh(device ? path : path + ".new") {}
+    ~Successor() { if (!device) QFile::remove(fresh.fileName()); }
     QString write(const QByteArray &bytes) {     // "", or what was wrong
+        contents = bytes;
+        if (QFileInfo::exists(path) && !QFileInfo(path).isWritable()) return qt_error_string(EACCES);
+        if (device) return fresh.open(QFile::WriteOnly | QFile::ExistingOnly) ? QString("") : fresh.errorString();
         QFile::remove(fresh.fileName());         // never writes through a link that somebody has put there
-        const bool whole = fresh.open(QFile::WriteOnly | QFile::NewOnly) && fresh.write(bytes) == bytes.size() && fresh.flush();
-        if (!whole) return fresh.errorString();
+        if (!fresh.open(QFile::WriteOnly | QFile::NewOnly) || !filled()) return fresh.errorString();
         if (QFileInfo::exists(path)) fresh.setPermissions(QFile::permissions(path));
         return fsync(fresh.handle()) == 0 ? QString("") : qt_error_string(errno);
     }
-    QString takePlace() const {
+    QString takePlace() {
+        if (device) return filled() ? QString("") : fresh.errorString();
         return rename(QFile::encodeName(fresh.fileName()), QFile::encodeName(path)) == 0 ? QString("") : qt_error_string(errno);
     }
 private:
+    bool filled() { return fresh.write(contents) == contents.size() && fresh.flush(); }
     const QString path;
+    const bool device;
     QFile fresh;
+    QByteArray contents;
 };
 
 }

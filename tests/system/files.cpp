@@ -1,8 +1,11 @@
 #include "system/files.h"
+#include "system/ini.h"
 #include <QDir>
 #include <QFile>
 #include <QTemporaryDir>
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <sys/stat.h>
 
 class Files : public testing::Test {
 protected:
@@ -56,6 +59,35 @@ TEST_F(Files, ThatBelongTogetherAreReplacedAllOrNone) {
     EXPECT_FALSE(replaceFiles({{"Diario.txt", "1"}, {"cuentas.txt", "2"}}));
     EXPECT_EQ(bytes("diario.txt") + bytes("cuentas.txt"), "12");
     EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files), QStringList({"cuentas.txt", "diario.txt"}));
+}
+
+/// The accountant's folder may be a link to another machine's, and a till may write to a device.
+TEST_F(Files, StayWhatTheyAreWhenTheyAreWritten) {
+    QDir(folder.path()).mkdir("gestor");
+    put("gestor/diario.txt", "old");
+    put("new", "copied");
+    const std::pair<const char *, std::function<bool(const QString &)>> ways[] = {
+        {"1", [](const QString &to) { return !replaceFiles({{to, "1"}}); }},
+        {"copied", [](const QString &to) { return copyFile("new", to, Existing::Replace); }},
+        {"[a]\r\nb=c\r\n", [](const QString &to) { return iniWrite(to, "a", "b", "c"); }}};
+    for (const auto &[written, write] : ways) {
+        for (const char *name : {"diario.txt", "cuentas.txt"}) { // the second isn't there yet
+            QFile::remove(folder.filePath(name));
+            ASSERT_TRUE(QFile::link(QString("gestor/") + name, folder.filePath(name)));
+            EXPECT_TRUE(write(name));
+            EXPECT_TRUE(QFileInfo(folder.filePath(name)).isSymLink()) << name << written;
+            EXPECT_EQ(bytes(QString("gestor/") + name), written) << name;
+            QFile::remove(folder.filePath(QString("gestor/") + name));
+        }
+        if (written[0] == '[') continue;         // ini files are read first
+        const QString device = folder.filePath("device");
+        ASSERT_EQ(mkfifo(qPrintable(device), 0600), 0);
+        QFile reader(device);
+        ASSERT_TRUE(reader.open(open(qPrintable(device), O_RDWR | O_NONBLOCK), QFile::ReadWrite | QFile::Unbuffered, QFile::AutoCloseHandle));
+        EXPECT_TRUE(write("device"));
+        EXPECT_EQ(reader.read(100), written);
+        EXPECT_TRUE(QFile::remove(device));
+    }
 }
 
 TEST_F(Files, WritesLinesInTheCodePage) {
