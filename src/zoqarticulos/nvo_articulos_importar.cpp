@@ -17,13 +17,36 @@ static std::map<long, Decimal> porClave(const QString &consulta) {
     return valores;
 }
 
-/// The active article that is sold by each barcode.
-static std::map<QString, long> codigosDeBarras() {
-    QString consulta = "SELECT art_codbar, art_pk FROM articulos WHERE estart_pk = 1 AND art_codbar <> ''";
-    if (on(VARIOS_CODIGOS)) consulta += " UNION ALL SELECT cod_barra, art_pk FROM cod_barras JOIN articulos USING (art_pk) WHERE estart_pk = 1";
-    std::map<QString, long> articulos;
-    for (Cursor filas(sqlca, consulta); filas.next();) articulos[filas.value(0).text().trimmed()] = filas.value(1).toLong();
-    return articulos;
+/// Leaves out the barcodes that other articles have once all is imported: two may exchange theirs. `orden` has the articles as the file does,
+/// whose first one gets a barcode that several lines name.
+static void quitarAjenos(str_articulos_leidos &leidos, const QList<long> &orden) {
+    std::map<QString, long> de_quien;            // the active article that is sold by each barcode in the end
+    std::map<long, QString> tenia;
+    const auto llega = [&](long articulo) {
+        const auto linea = leidos.lineas.find(articulo);
+        return linea == leidos.lineas.end() ? QString("") : linea->second.barras;
+    };
+    for (Cursor filas(sqlca, "SELECT art_codbar, art_pk FROM articulos WHERE estart_pk = 1 AND art_codbar <> ''"); filas.next();) {
+        const QString codigo = filas.value(0).text().trimmed();
+        const long articulo = filas.value(1).toLong();
+        tenia[articulo] = codigo;
+        if (llega(articulo).isEmpty()) de_quien[codigo] = articulo;
+    }
+    if (on(VARIOS_CODIGOS))
+        for (Cursor filas(sqlca, "SELECT cod_barra, art_pk FROM cod_barras JOIN articulos USING (art_pk) WHERE estart_pk = 1"); filas.next();)
+            de_quien[filas.value(0).text().trimmed()] = filas.value(1).toLong();
+
+    for (const long articulo : orden) {
+        QString codigo = llega(articulo);
+        if (codigo.isEmpty() || de_quien.try_emplace(codigo, articulo).first->second == articulo) continue;
+        // It keeps the one that it has, and so does in turn whoever was to get that
+        for (long queda = articulo; !codigo.isEmpty() && llega(queda) == codigo;) {
+            leidos.lineas[queda].barras = "";
+            ++leidos.codigos_ajenos;
+            codigo = tenia[queda];
+            queda = std::exchange(de_quien[codigo], queda);
+        }
+    }
 }
 
 str_articulos_leidos nvo_articulos::f_leer_importacion(const QString &ps_archivo) {
@@ -36,8 +59,7 @@ str_articulos_leidos nvo_articulos::f_leer_importacion(const QString &ps_archivo
     const auto hay = porClave("SELECT art_pk, estart_pk FROM articulos");
 
     QStringList lineas = textOf(archivo.readAll()).split('\n'), malas;
-    std::map<QString, long> de_quien = codigosDeBarras();
-
+    QList<long> orden;
     if (lineas.last().size() < largo && !lineas.last().isEmpty()) malas << lineas.takeLast();    // the file has broken off here
     for (QString &linea : lineas) {
         if (linea.endsWith('\r')) linea.chop(1);
@@ -56,13 +78,10 @@ str_articulos_leidos nvo_articulos::f_leer_importacion(const QString &ps_archivo
         }
         l.iva = familia->second.orZero();
         const auto suyo = hay.find(articulo);
-        const bool de_baja = suyo != hay.end() && suyo->second != 1;             // its barcode is free for others
-        if (!l.barras.isEmpty() && !de_baja && de_quien.try_emplace(l.barras, articulo).first->second != articulo) {
-            l.barras = "";
-            ++leidos.codigos_ajenos;
-        }
+        if (suyo == hay.end() || suyo->second == 1) orden << articulo;           // a withdrawn article leaves its barcode to others
         leidos.lineas[articulo] = l;
     }
+    quitarAjenos(leidos, orden);
     leidos.rechazadas = long(malas.size());
     if (leidos.rechazadas) errores->f_error(ps_archivo, 0, malas.join("\r\n"));
     leidos.nuevos = std::count_if(leidos.lineas.begin(), leidos.lineas.end(), [&](const auto &l) { return !hay.contains(l.first); });

@@ -133,13 +133,8 @@ void nvo_importar::f_revisar(Row linea, const str_importacion &que, const Decima
 
 // ---- Into the stock
 
-/// The other supplier whose orders a delivery may answer: an exchange hands all those of a shop to the central purchasing.
-static long tambien(long pl_pro_pk) {
-    return gb_tpv_central || pl_pro_pk < 1 ? pl_pro_pk : nvo_proveedores().f_dame_central_compras();
-}
-
 Where nvo_importar::f_pendientes(long pl_pro_pk) {
-    return Where().add("pro_pk IN (?, ?)", pl_pro_pk, tambien(pl_pro_pk))
+    return Where().add("pro_pk IN (?, ?)", pl_pro_pk, nvo_proveedores().f_tras_intercambio(pl_pro_pk))
         .add("(pecab_alm = ? OR EXISTS (SELECT * FROM pedidos_det WHERE pedidos_det.pecab_pk = pedidos_cab.pecab_pk"
              " AND pedidos_det.pecab_alm = pedidos_cab.pecab_alm AND talla_alm = ?))", gi_almacen, gi_almacen);
 }
@@ -153,7 +148,7 @@ static long recibidas(const str_importacion &que, long total) {
     const QString referencia = que.pedido
         ? sqlca.value("SELECT pecab_referencia FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", que.pedido.pk, que.pedido.alm)
         : sqlca.value("SELECT pecab_referencia FROM pedidos_cab WHERE " + MIAS + " ORDER BY pecab_pk DESC LIMIT 1", que.pro_pk,
-                      tambien(que.pro_pk), que.albaran);
+                      nvo_proveedores().f_tras_intercambio(que.pro_pk), que.albaran);
     const QString parte = referencia.section(", ", -1);
     const bool suya = parte.endsWith(QString("/%1").arg(total)) && referencia.endsWith(que.albaran + ", " + parte);
     const long hasta = suya ? toLong(parte.section('/', 0, 0).section('-', 1)) : 0;
@@ -205,8 +200,8 @@ Mensaje nvo_importar::f_guardar(str_importacion &que, DataStore &lineas) {
             // Another till may read the same file
             sqlca.value("SELECT pro_pk FROM proveedores WHERE pro_pk = ? FOR UPDATE", que.pro_pk);
             const bool otra = hechas ? recibidas(que, total) != hechas
-                : !que.repetir && !sqlca.value("SELECT 1 FROM pedidos_cab WHERE " + MIAS + " LIMIT 1", que.pro_pk, tambien(que.pro_pk),
-                                                   que.albaran).isNull();
+                : !que.repetir && !sqlca.value("SELECT 1 FROM pedidos_cab WHERE " + MIAS + " LIMIT 1", que.pro_pk,
+                                                nvo_proveedores().f_tras_intercambio(que.pro_pk), que.albaran).isNull();
             return otra ? ALBARAN_REPETIDO : f_recibir(que, albaran, estas, nuevos);
         });
         if (!guardado) return hechas > primera ? IMPORTACION_INTERRUMPIDA : motivo(guardado);

@@ -3,6 +3,7 @@
 #include "values/text.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/precios.h"
+#include "zoqarticulos/suppliers/nvo_proveedores.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/windows/progreso.h"
 #include "zoqmultileng/nvo_multileng.h"
@@ -12,9 +13,10 @@
 /// Which orders count as those of a delivery note: only one with which nothing has been done yet, or any that hasn't been withdrawn.
 enum class Pedido { SinEnviar, Cualquiera };
 static long importado(const QString &albaran, Pedido cual) {
-    return sqlca.value("SELECT max(pecab_pk) FROM pedidos_cab WHERE pecab_referencia = ? AND pecab_alm = ? AND pro_pk = 1 AND if(?,"
+    return sqlca.value("SELECT max(pecab_pk) FROM pedidos_cab WHERE pecab_referencia = ? AND pecab_alm = ? AND pro_pk IN (1, ?) AND if(?,"
                        " estped_pk = ? AND ifnull(frp_pk, 0) = 0, estped_pk <> ?)",
-                            albaran, gi_almacen, cual == Pedido::SinEnviar, NO_ENVIADO, ANULADO).toLong();
+                       albaran, gi_almacen, nvo_proveedores().f_tras_intercambio(1), cual == Pedido::SinEnviar,
+                       NO_ENVIADO, ANULADO).toLong();
 }
 
 bool nvo_pedidos::f_leer_albaranes(const QString &ps_archivo, DataStore &lineas) {

@@ -132,6 +132,25 @@ TEST(ArticleImport, ABarcodeOfAWithdrawnArticleIsFree) {
     EXPECT_EQ(gnvo_articulos->f_cod_barras("8412345678905").pk, 1000007);
 }
 
+/// The first three pass theirs on in a circle; the fourth wants that of an article which the file doesn't name, so 5 can't have its own.
+TEST(ArticleImport, ArticlesExchangeTheirBarcodes) {
+    sqlca.exec("DELETE FROM articulos");
+    for (int article = 1; article < 7; ++article)
+        sqlca.exec("INSERT INTO articulos (art_pk, art_desc, famart_pk, art_codbar) VALUES (?, 'GORRA', 2, ?)", article, 840 + article);
+    const int wanted[] = {2, 3, 1, 6, 4};
+    QString text;
+    for (int article = 1; article < 6; ++article)
+        text += line(qPrintable(QString::number(article)), "GORRA", "", 2, "9.00")
+                    .replace("8412345678905", QString::number(840 + wanted[article - 1]).leftJustified(13)) + "\r\n";
+    QTemporaryDir folder;
+    const QString path = folder.filePath("articulos.txt");
+    ASSERT_FALSE(replaceFiles({{path, toCodePage(text)}}));
+    const str_articulos_leidos read = gnvo_articulos->f_leer_importacion(path);
+    EXPECT_EQ(read.codigos_ajenos, 2);
+    EXPECT_TRUE(gnvo_articulos->f_importar(read));
+    EXPECT_EQ(sqlca.value("SELECT group_concat(art_codbar ORDER BY art_pk) FROM articulos"), "842,843,841,844,845,846");
+}
+
 TEST(ArticleImport, AnAccentInUnicodeMovesNoPrice) {
     QTemporaryDir folder;
     const QString path = folder.filePath("articulos.txt");

@@ -166,14 +166,19 @@ TEST(DeliveryNotes, BecomeOrdersOnce) {
     EXPECT_EQ(imported(), once) << "without the VAT of each article";
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM pedidos_cab"), 3) << "one for each note, and what was typed stays as it was";
 
-    drive("w_importar_albaranes", [](Window &dialog) {
-        auto &w = static_cast<w_importar_albaranes &>(dialog);
-        EXPECT_TRUE(w.dw_1.item(1, "aviso").text().startsWith("Ya importado"));
-        for (const long row : {4, 5}) click(w.dw_1, row, "marcado");
-        answerMessage(1, "no contiene datos");
-        click(w.pb_1);
-        press(Key::Esc);
-    });
-    ask("w_importar_albaranes", file);
-    EXPECT_EQ(imported(), once);
+    for (const bool exchanged : {false, true}) {
+        drive("w_importar_albaranes", [](Window &dialog) {
+            auto &w = static_cast<w_importar_albaranes &>(dialog);
+            EXPECT_TRUE(w.dw_1.item(1, "aviso").text().startsWith("Ya importado"));
+            for (const long row : {4, 5}) click(w.dw_1, row, "marcado");
+            answerMessage(1, "no contiene datos");
+            click(w.pb_1);
+            press(Key::Esc);
+        });
+        ask("w_importar_albaranes", file);
+        EXPECT_EQ(imported(), QString(once).replace(" 1 ", exchanged ? " 2 " : " 1 "));
+        gb_tpv_central = false;                  // a shop, whose orders have gone over to the central purchasing
+        sqlca.exec("UPDATE proveedores SET pro_central_sn = pro_pk = 2");
+        sqlca.exec("UPDATE pedidos_cab SET pro_pk = 2");
+    }
 }

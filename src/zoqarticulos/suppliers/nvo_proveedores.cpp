@@ -1,8 +1,13 @@
 #include "zoqarticulos/suppliers/nvo_proveedores.h"
 #include "zoqkernel/nvo_indices.h"
+#include "zoqkernel/session.h"
 
 long nvo_proveedores::f_dame_central_compras() {
     return sqlca.value("SELECT if(count(*) = 1, min(pro_pk), 0) FROM proveedores WHERE pro_central_sn = 1").toLong();
+}
+
+long nvo_proveedores::f_tras_intercambio(long pl_pro_pk) {
+    return gb_tpv_central || pl_pro_pk < 1 ? pl_pro_pk : f_dame_central_compras();
 }
 
 void nvo_proveedores::f_equivalencias() {
