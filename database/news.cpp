@@ -91,6 +91,11 @@ static void addTexts(Connection &shop) {
               " FROM multileng AS texto JOIN idi_idioma AS idioma WHERE texto.idi_pk = 1");
 }
 
+/// The script's own connection may notice it first.
+static bool hasStopped(const Ended &changed, const Connection &shop) {
+    return !changed && (!shop.connected() || changed.errors.contains("ERROR 2013"));             // lost connection
+}
+
 static const QString stopped = "The database server stopped while it was bringing the shop up to date. Start again: it goes on from there";
 
 QString bringNews(const ConnectionData &data) {
@@ -115,7 +120,7 @@ QString bringNews(const ConnectionData &data) {
     for (const QString &change : own) {
         if (had.contains(change)) continue;
         const Ended changed = runScript("change", change, data);
-        if (!changed && !shop.connected()) return stopped;
+        if (hasStopped(changed, shop)) return stopped;
         if (changed) continue;
         const QString why = QString("by %1: %2").arg(change, reason(changed, shop, data.database));
         if (!ofViews(change)) return "The shop's database could not be brought up to date " + why;
