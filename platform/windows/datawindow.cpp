@@ -85,4 +85,7 @@ long DataWindow::pressed(Key key, Modifiers modifiers) {
     return view().key(key, modifiers);
 }
 void DataWindow::released(Key key, Modifiers modifiers) { keyUp(key, modifiers); }
-void DataWindow::finished() { if (!acceptText()) setFocus(); }
+void DataWindow::finished() {
+    if (!acceptText()) setFocus();
+    else if (hasFocus()) setColumn(columnName());                // after Enter: what is typed next replaces it
+}

@@ -44,6 +44,7 @@ void Line::show(const Edited &now) {
 }
 
 void Line::keyPressEvent(QKeyEvent *event) {
+    comeBack();
     const bool cuts = event->matches(QKeySequence::Cut);
     if (!isCharacter(*event) && !isModifier(*event)) ended = false;
     if (cuts) copy();
@@ -55,7 +56,10 @@ void Line::keyPressEvent(QKeyEvent *event) {
     else if (!event->matches(QKeySequence::Redo)) QLineEdit::keyPressEvent(event);
 }
 // Letters with accents, composed of two keys.
-void Line::inputMethodEvent(QInputMethodEvent *event) { type(event->commitString()); }
+void Line::inputMethodEvent(QInputMethodEvent *event) {
+    comeBack();
+    type(event->commitString());
+}
 
 void Line::type(const QString &characters, bool keypad) {
     for (QChar character : upper ? characters.toUpper() : characters) {
@@ -79,7 +83,6 @@ bool Line::take(const Edited &now) {
     const bool tooLong = limit && now.text.size() > std::max(limit, int(text().size()));
     if (isReadOnly() || !now.accepted || tooLong || !inRange(now.text)) return false;
     const bool typed = now.text != text() || hasSelectedText();  // the same number over the old one is typed, too
-    left = false;
     show(now);
     if (typed) Q_EMIT textEdited(now.text);
     return true;
@@ -103,19 +106,22 @@ bool Line::inRange(const QString &typed) const {
 
 bool Line::takesNumber() const { return numeric || (mask.kind() != MaskKind::None && mask.kind() != MaskKind::Text); }
 
-/// Leaves the selection to scripts, whichever way the focus comes. Once a message has been answered the next number replaces the old one.
-void Line::focusInEvent(QFocusEvent *event) {
+/// Leaves the selection to scripts, whichever way the focus comes.
+void Line::focusInEvent(QFocusEvent *) {
     QFocusEvent plain(QEvent::FocusIn, Qt::OtherFocusReason);
     QLineEdit::focusInEvent(&plain);
     before = text();
     clickedAfter = -1;
     ended = false;
-    if (std::exchange(left, false) && takesNumber() && event->reason() == Qt::ActiveWindowFocusReason) selectAll();
+    comeBack();
 }
 void Line::focusOutEvent(QFocusEvent *event) {
-    left = true;
+    away = event->reason() == Qt::ActiveWindowFocusReason;
     QLineEdit::focusOutEvent(event);
 }
+
+/// After a message, or another program, the next number replaces the old one. It may be typed before the focus is back.
+void Line::comeBack() { if (std::exchange(away, false) && takesNumber()) selectAll(); }
 
 void Line::noteClick() {
     clickedAfter = struckAt();
@@ -144,10 +150,11 @@ void Line::mouseMoveEvent(QMouseEvent *event) {
     }
     QLineEdit::mouseMoveEvent(event);
 }
+/// Leaves out what the toolkit does then: the middle button would paste, and a text that other programs may take with theirs loses its
+/// selection as soon as one of them selects something.
 void Line::mouseReleaseEvent(QMouseEvent *event) {
-    if (event->button() != Qt::LeftButton) return;               // the middle button would paste
-    QLineEdit::mouseReleaseEvent(event);
-    if (clicked && rect().contains(event->position().toPoint())) clicked();
+    pressed.reset();
+    if (event->button() == Qt::LeftButton && clicked && rect().contains(event->position().toPoint())) clicked();
 }
 void Line::resizeEvent(QResizeEvent *event) {
     QLineEdit::resizeEvent(event);

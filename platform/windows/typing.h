@@ -59,11 +59,12 @@ private:
     void spin(int by);
     void placeArrows();
     void selectAt(const QPointF &click);
+    void comeBack();
 
     QToolButton *arrows[2] {};
     QString before;                              // the text when the focus came
     qint64 clickedAfter = -1;                    // the last key that was struck before the last click; -1: none since the focus came
-    bool left = false;                           // the focus has gone, and nothing was typed since
+    bool away = false;                           // the focus is in another window, and nothing was typed here since
     std::optional<QPoint> pressed;               // where a click has left everything selected
     bool ended = false;                          // a comma has ended a whole number
 };

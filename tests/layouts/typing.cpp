@@ -1,5 +1,8 @@
 #include "everywindow.h"
+#include "values/text.h"
+#include "windows/dialogs.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/nvo_descriptor.h"
 #include <QClipboard>
 #include <QGuiApplication>
 #include <QSet>
@@ -77,6 +80,59 @@ TEST(EveryWindow, GoesDownAColumnOfNumbersWithEnter) {
     };
     forEveryWindow([&](Window &window) {
         forEveryControl(window, [&](Control &control) { forEveryColumn(control, Typed::Numbers, goDown); });
+    });
+}
+
+/// The type of what is typed where the caret stands; text where nothing is, or something is chosen from a list.
+static LayoutColumn::Type typeAt(Control *here) {
+    if (auto *box = dynamic_cast<EditMask *>(here); box && !box->readOnly()) {
+        const MaskKind kind = box->mask().kind();
+        if (kind == MaskKind::Date || kind == MaskKind::DateTime) return LayoutColumn::Date;
+        return kind == MaskKind::Number || kind == MaskKind::Decimal ? LayoutColumn::Number : LayoutColumn::Text;
+    }
+    auto *list = dynamic_cast<DataWindow *>(here);
+    if (!list || !columnsOf(*list, Typed::Anything).contains(list->columnName())) return LayoutColumn::Text;
+    return list->layout().columns[list->layout().objects[list->layout().objectNumber(list->columnName())].field].type;
+}
+
+/// Types into the number or date that the cursor has reached, and expects nothing else there.
+static void replace(Window &window, const char *way) {
+    Control *here = window.visible() ? window.focused() : nullptr;
+    const LayoutColumn::Type type = typeAt(here);
+    if (type != LayoutColumn::Number && type != LayoutColumn::Date) return;
+    const bool number = type == LayoutColumn::Number;
+    keys(number ? "7" : "01022026");
+    const QString text = here->text();
+    EXPECT_TRUE(number ? toDecimal(text) == 7 : text == "01/02/2026") << way << ": " << text.toStdString();
+}
+
+TEST(EveryWindow, ReplacesTheNumberThatTheCursorReaches) {
+    for (const long setting : {VARIAS_TARIFAS, PRECIOS_POR_CLIENTE, VARIOS_CODIGOS}) kernel->f_set_descriptor(setting, "1");
+    const std::pair<const char *, std::function<void()>> ways[] = {
+        {"a click", [] {}},
+        {"Tab", [] { press(Key::Tab); }},
+        {"Shift+Tab", [] { press(Key::Tab, Modifiers::Shift); }},
+        {"a message", [] {
+            drive("message", [](Window &) { press(Key::Enter); });
+            message("Aviso", "¿Seguro?");
+        }},
+        {"Enter", [] { press(Key::Enter); }},    // the last one: it may close the window
+    };
+    const auto reach = [&](Window &window, const std::function<void()> &clickThere) {
+        for (const auto &[name, lead] : ways) {
+            if (!window.visible()) return;
+            clickThere();
+            lead();
+            replace(window, name);
+        }
+    };
+    forEveryWindow([&](Window &window) {
+        forEveryControl(window, [&](Control &control) {
+            if (dynamic_cast<EditMask *>(&control)) reach(window, [&] { click(control); });
+            forEveryColumn(control, Typed::Anything, [&](DataWindow &list, const QString &column) {
+                reach(window, [&] { click(list, 1, column); });
+            });
+        });
     });
 }
 

@@ -104,6 +104,15 @@ TEST_F(ShopList, EnterMovesOnAsTabOrDoesNothing) {
     EXPECT_TRUE(w.cb_ok.hasFocus());
 }
 
+TEST_F(ShopList, EnterBelowTheLastRowTypesItsNumberAnew) {
+    list.ib_enter_baja = true;
+    click(list, 4, "price");
+    keys("1\n2\n4");
+    EXPECT_EQ(list.item(4, "price"), 1);
+    EXPECT_EQ(list.item(5, "price"), 2);
+    EXPECT_EQ(list.text(), "4");
+}
+
 TEST_F(ShopList, HeadingsSortAndNothingElseDoes) {
     const struct { const char *clicked, *order; } clicks[] = {
         {"art_total_t", "ABCDE"}, {"art_total_t", "EDCBA"}, {"price_t", "EABCD"}, {"title", "EABCD"}, {"words_t", "EABCD"},

@@ -215,6 +215,22 @@ TEST_F(Counter, NobodyIsPaidForBuying) {
     EXPECT_EQ(w.dw_ventadetalle.item(1, "vendet_dto"), 15);
 }
 
+TEST_F(Counter, AClickLeadsToThePriceOrTheDiscountOfALine) {
+    kernel->f_set_descriptor(PRECIOS_LIBRES, "1");
+    kernel->f_set_descriptor(CLAVE_PRECIOS, "");
+    w_ventas &w = sell();
+    scan(shirt);
+    for (const char *price : {"9,95", "8,5"}) {
+        click(w.dw_ventadetalle, 1, "vendet_imp_unit");
+        keys(price);
+        click(w.dw_ventadetalle, 1, "vendet_dto");
+        keys("12");
+    }
+    EXPECT_EQ(w.dw_ventadetalle.item(1, "vendet_imp_unit"), Decimal("8.5"));
+    EXPECT_EQ(w.dw_ventadetalle.item(1, "vendet_dto"), 12);
+    EXPECT_EQ(w.totalventa.value(), Decimal("7.48"));
+}
+
 TEST_F(Counter, AParkedDiscountKeepsItsPercentage) {
     kernel->f_set_descriptor(DESCUENTO_EN_PORCENTAJE, "1");
     w_ventas &w = sell();
