@@ -22,12 +22,14 @@ TEST_F(Sql, WhatWasWrittenWhileTheSaveWaitedIsAChange) {
     till.exec("CREATE OR REPLACE TABLE parts (part_pk INT PRIMARY KEY, goods_pk INT)");
     till.exec("INSERT INTO parts VALUES (1, 1)");
     const Seen bread("SELECT name, (SELECT count(*) FROM parts WHERE parts.goods_pk = goods.goods_pk) FROM goods WHERE goods_pk = 1", {});
+    const Value saving = sqlca.value("SELECT connection_id()");
     std::barrier locked(2);
     std::thread neighbour([&] {
         other.save([&] {
             other.exec("UPDATE goods SET stock = 5 WHERE goods_pk = 1");
             locked.arrive_and_wait();
-            while (till.value("SELECT count(*) FROM information_schema.innodb_trx WHERE trx_state = 'LOCK WAIT'") == 0)
+            while (till.value("SELECT count(*) FROM information_schema.innodb_trx WHERE trx_state = 'LOCK WAIT'"
+                              " AND trx_mysql_thread_id = ?", saving) == 0)
                 std::this_thread::sleep_for(std::chrono::milliseconds(200));     // asked without a pause the server repeats its answer
             other.exec("INSERT INTO parts VALUES (2, 1)");
         });
