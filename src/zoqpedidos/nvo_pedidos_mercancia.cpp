@@ -237,10 +237,10 @@ Mensaje nvo_pedidos::f_emitir(const ShopKey &pedido) {
 
 Mensaje nvo_pedidos::f_eliminar_pedido(const ShopKey &pedido, const Seen &visto) {
     return motivo(sqlca.save([&] {
-        if (!visto.unchanged()) return PEDIDO_CAMBIADO;
         if (!sinEnviar(pedido) && !f_traspaso_pendiente(pedido)) return PEDIDO_CAMBIADO;
         if (sqlca.value("SELECT frp_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", pedido.pk, pedido.alm) > 0)
             return PEDIDO_FACTURADO;
+        if (!visto.unchanged()) return PEDIDO_CAMBIADO;
         sacar(pedido, "pedet_cant_real");
         for (const char *tabla : {"pedidos_det", "pedidos_cab"})
             sqlca.exec(QString("DELETE FROM %1 WHERE pecab_pk = ? AND pecab_alm = ?").arg(tabla), pedido.pk, pedido.alm);
@@ -267,9 +267,9 @@ bool nvo_pedidos::f_viene_de_almacen(const ShopKey &pedido) {
 
 Mensaje nvo_pedidos::f_restar_traspaso(const ShopKey &pedido, const Seen &visto) {
     return motivo(sqlca.save([&] {
-        if (!visto.unchanged()) return PEDIDO_CAMBIADO;
         const Value estado = estadoDe(pedido);
         if (estado != TRASPASO_PENDIENTE && estado != DE_TIENDA) return TRASPASO_CONFIRMADO;
+        if (!visto.unchanged()) return PEDIDO_CAMBIADO;
         sacar(pedido, "pedet_cant", estado == DE_TIENDA ? gi_almacen : pedido.alm);
         f_cambiar_estado_pedido(pedido, TRASPASO_ENVIADO);
         return 0;
@@ -278,8 +278,8 @@ Mensaje nvo_pedidos::f_restar_traspaso(const ShopKey &pedido, const Seen &visto)
 
 Mensaje nvo_pedidos::f_retirar(const ShopKey &pedido, const Seen &visto) {
     return motivo(sqlca.save([&] {
-        if (!visto.unchanged()) return PEDIDO_CAMBIADO;
         if (estadoDe(pedido) != DE_TIENDA) return TRASPASO_CONFIRMADO;
+        if (!visto.unchanged()) return PEDIDO_CAMBIADO;
         f_cambiar_estado_pedido(pedido, ANULADO);
         return 0;
     }));

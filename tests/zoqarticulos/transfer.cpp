@@ -214,6 +214,24 @@ TEST_F(TransferOrder, ChangesNothingOnceItHasBeenSentElsewhere) {
     EXPECT_EQ(sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 1"), 12);
 }
 
+TEST_F(TransferOrder, SendsOnlyWhatItShows) {
+    uo_traspaso_almacenes &w = start<w_articulo>().uo_1;
+    w.f_init(1);
+    add(w, "S", "AZUL");
+    click(w.pb_5);
+    sqlca.exec("UPDATE pedidos_det SET pedet_cant = 2"); // somebody else wants more there
+    answerMessage(1, "Se van a confirmar");
+    answerMessage(1, "ha cambiado mientras tanto");
+    click(w.pb_1);
+    EXPECT_EQ(w.dw_1.item(1, "pedidos_det_pedet_cant"), 2);
+    EXPECT_EQ(sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 1"), 12);
+    answerMessage(1, "Se van a confirmar");
+    answerMessage(1, "Almacén destino: PLAYA");
+    answerMessage(2, "imprimir");
+    click(w.pb_1);
+    EXPECT_EQ(sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 1"), 10);
+}
+
 TEST_F(TransferOrder, LinesAreDeletedAndKeptByWarehouse) {
     uo_traspaso_almacenes &w = start<w_articulo>().uo_1;
     w.f_init(1);

@@ -136,17 +136,17 @@ TEST_F(OrdersPage, DeletesWhatWasNeverSentAndConfirmsTransfers) {
     chooseState(page, NO_ENVIADO);
     const ShopKey order {page.dw_lista.current()["pedidos_cab"].toLong(), 1};
     sqlca.exec("UPDATE pedidos_cab SET frp_pk = 1 WHERE pecab_pk = ?", order.pk);
-    for (const char *reason : {"ha cambiado mientras tanto", "factura de proveedor"}) {          // then it is listed anew
-        answerMessage(1, "eliminar este pedido");
-        answerMessage(1, reason);
-        click(page.cb_eliminarpedido);
-    }
+    answerMessage(1, "eliminar este pedido");
+    answerMessage(1, "factura de proveedor");
+    click(page.cb_eliminarpedido);
     EXPECT_EQ(stateOf(order.pk), NO_ENVIADO);
     sqlca.exec("UPDATE pedidos_cab SET frp_pk = NULL");
     sqlca.exec("UPDATE pedidos_det SET pedet_cant_real = 2, talla_pk = 1, talla_alm = 1 WHERE pecab_pk = ?", order.pk);
-    page.f_abrirlo();
-    answerMessage(1, "eliminar este pedido");
-    click(page.cb_eliminarpedido);
+    for (const char *answer : {"ha cambiado mientras tanto", ""}) {              // then it is listed anew
+        answerMessage(1, "eliminar este pedido");
+        if (*answer) answerMessage(1, answer);
+        click(page.cb_eliminarpedido);
+    }
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM pedidos_det WHERE pecab_pk = ?", order.pk), 0);
     EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', art_stock_actual + 0, proa_stock + 0, talla_stock + 0) FROM articulos"
                           " JOIN pro_articulo USING (art_pk)"

@@ -70,8 +70,10 @@ void uo_traspaso_almacenes::f_cambia_almacen() {
 void uo_traspaso_almacenes::f_leer_lineas() {
     il_alm_destino = f_destino();
     st_1.setText(idioma->getitem({11849, "Traspasos no confirmados hacia %1"}, uo_9.f_get_desc()));
-    dw_1.retrieve({gi_almacen, il_alm_destino});
-    pedido = pedidoDe(dw_1.row(std::min(1L, dw_1.rowCount())));
+    const auto leer = [this] { return dw_1.retrieve({gi_almacen, il_alm_destino}) > 0; };
+    pedido = leer() ? pedidoDe(dw_1.row(1)) : ShopKey();
+    visto = pedido ? gnvo_pedidos->f_ver(pedido) : Seen();
+    leer();                                      // once more, since what is shown has to be the newer
     f_set_cambios(false);
     f_completar_datos();
 }
@@ -113,15 +115,20 @@ void uo_traspaso_almacenes::f_traspasar() {
 void uo_traspaso_almacenes::f_borrar_marcadas() {
     if (!dw_1.acceptText() || !(dw_1.value("compute_1") > 0)
         || !confirmed({11854, "¿Desea borrar las líneas marcadas?"}, {}, {10260, "Confirmación"})) return;
+    Seen quedan;
     const Saved borradas = sqlca.save([&] {
+        if (pedido && !gnvo_pedidos->f_traspaso_pendiente(pedido)) return TRASPASO_CONFIRMADO;
+        if (!visto.unchanged()) return PEDIDO_CAMBIADO;
         for (Row linea : dw_1) {
             if (linea["borrar"] != 1 || !pedidoDe(linea)) continue;
             if (!gnvo_pedidos->f_traspaso_pendiente(pedidoDe(linea))) return TRASPASO_CONFIRMADO;
             gnvo_pedidos->f_borrar_pedidos_det(pedidoDe(linea), linea["pedidos_det_pedet_pk"].toLong());
         }
+        if (pedido) quedan = gnvo_pedidos->f_ver(pedido);
         return 0;
     });
     if (!f_hecho(motivo(borradas))) return;
+    visto = quedan;
     for (long fila = dw_1.rowCount(); fila > 0; --fila)
         if (dw_1.item(fila, "borrar") == 1) dw_1.deleteRow(fila);
     f_completar_datos();
@@ -129,11 +136,11 @@ void uo_traspaso_almacenes::f_borrar_marcadas() {
 
 // ---- Into the database
 
-/// Whether it was saved; otherwise the user is told. When somebody else has sent these goods meanwhile the list is read anew.
+/// Whether it was saved; otherwise the user is told. When somebody else has sent or changed these goods meanwhile the list is read anew.
 bool uo_traspaso_almacenes::f_hecho(Mensaje aviso) {
     if (!aviso) return true;
     showError(aviso);
-    if (aviso == TRASPASO_CONFIRMADO) f_leer_lineas();
+    if (aviso == TRASPASO_CONFIRMADO || aviso == PEDIDO_CAMBIADO) f_leer_lineas();
     return false;
 }
 
@@ -141,9 +148,11 @@ bool uo_traspaso_almacenes::f_guardar() {
     if (!f_get_cambios()) return true;
     if (!dw_1.acceptText() || !indices->giveKeys(dw_1)) return false;
     ShopKey destino;
+    Seen guardadas;
     const Saved guardado = sqlca.save([&] {
         destino = pedido;
         if (destino && !gnvo_pedidos->f_traspaso_pendiente(destino)) return TRASPASO_CONFIRMADO;
+        if (!visto.unchanged()) return PEDIDO_CAMBIADO;
         for (Row linea : dw_1) {
             if (dw_1.status(linea.number()) != RowStatus::NewChanged) {
                 if (!gnvo_pedidos->f_traspaso_pendiente(pedidoDe(linea))) return TRASPASO_CONFIRMADO;
@@ -161,10 +170,12 @@ bool uo_traspaso_almacenes::f_guardar() {
         }
         dw_1.update();
         gnvo_pedidos->f_actualiza_importes_cabecera(destino);
+        guardadas = gnvo_pedidos->f_ver(destino);
         return 0;
     });
     if (!f_hecho(motivo(guardado))) return false;
     pedido = destino;
+    visto = guardadas;
     f_set_cambios(false);
     return true;
 }
@@ -175,7 +186,7 @@ void uo_traspaso_almacenes::f_confirmar() {
                 + idioma->getitem({11861, "¿Desea continuar?"}), Icon::Question, Buttons::YesNo) != 1) return;
     hourglass();
     if (!f_guardar()) return;
-    if (!f_hecho(gnvo_pedidos->f_restar_traspaso(pedido))) return;
+    if (!f_hecho(gnvo_pedidos->f_restar_traspaso(pedido, visto))) return;
     message(idioma->getitem({386, "Información del pedido"}), QString("%1: %2\n%3: %4").arg(idioma->getitem({387, "Nº pedido"}))
             .arg(pedido.pk).arg(idioma->getitem({11247, "Almacén destino"}), uo_9.f_get_desc()), Icon::Information);
     if (confirmed({11856, "¿Desea imprimir el traspaso?"}, {}, {10078, "Aviso"})) f_imprimir_pedido();

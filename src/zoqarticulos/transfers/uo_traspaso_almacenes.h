@@ -1,4 +1,5 @@
 #pragma once
+#include "sql/seen.h"
 #include "values/text.h"
 #include "zoqarticulos/uo_foto_articulo.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
@@ -48,4 +49,5 @@ private:
     long f_destino() const { return uo_9.f_get_data().toLong(); }
     long il_art_pk = 0, il_alm_destino = 0;      // `il_alm_destino`: the warehouse whose lines are shown
     ShopKey pedido;                              // the order that takes new lines; none while nothing waits
+    Seen visto;
 };
