@@ -60,14 +60,14 @@ Where &Where::join(const QString &condition, const QList<Value> &values, bool or
 
 // Clauses of a statement, in the order in which they have to stand.
 
-enum Clause { Select, Conditions, Grouping, Ordering, Limiting, Locking, Union };
+enum Clause { Select, Conditions, Grouping, Windows, Ordering, Limiting, Locking, Union };
 
 struct Part { Clause clause; qsizetype at, end; };
 
 static QList<Part> cut(const QList<Token> &words) {
     static constexpr struct { const char *word; Clause clause; } beginnings[] = {
-        {"select", Select}, {"where", Conditions}, {"group", Grouping}, {"having", Grouping}, {"order", Ordering}, {"limit", Limiting},
-        {"for", Locking}, {"lock", Locking}, {"union", Union}, {"except", Union}, {"intersect", Union}};
+        {"select", Select}, {"where", Conditions}, {"group", Grouping}, {"having", Grouping}, {"window", Windows}, {"order", Ordering},
+        {"limit", Limiting}, {"for", Locking}, {"lock", Locking}, {"union", Union}, {"except", Union}, {"intersect", Union}};
     QList<Part> parts;
     for (const Token &word : words) {
         if (word.depth == 0)

@@ -54,11 +54,12 @@ static long encontrarVentas(const ShopKey &factura) {
 bool nvo_fac::f_sumar(const ShopKey &documento) {
     Decimal base, total, dto, bruto, importe;
     QDate fecha;
-    sqlca.select("SELECT round(sum(fradet_importe), 2),"
-                 " round(sum(fradet_importe + ifnull(fradet_impiva, 0) + ifnull(fradet_imprec, 0)), 2), ifnull(fracab_dto_glob, 0),"
-                 " fracab_bruto, fracab_importe, fracab_fecha"
-                 " FROM fra_cab JOIN fra_det USING (fracab_pk, fracab_alm) WHERE fracab_pk = ? AND fracab_alm = ?", documento.pk,
-                 documento.alm).into(base, total, dto, bruto, importe, fecha);
+    sqlca.select("SELECT round(sum(base), 2), sum(total), ifnull(fracab_dto_glob, 0), fracab_bruto, fracab_importe, fracab_fecha"
+                 " FROM fra_cab JOIN (SELECT fracab_pk, fracab_alm, sum(fradet_importe) AS base,"
+                 " round(sum(fradet_importe + ifnull(fradet_impiva, 0) + ifnull(fradet_imprec, 0)), 2) AS total FROM fra_det"
+                 " WHERE fracab_pk = ? AND fracab_alm = ? GROUP BY ven_pk, venca_alm) AS venta"      // each sale is rounded by itself
+                 " USING (fracab_pk, fracab_alm)", documento.pk, documento.alm)
+        .into(base, total, dto, bruto, importe, fecha);
     if (dto != 0) base = f_total(f_desglose(documento)).base;    // the sales know how much of the discount is tax
     return (importe != total - dto || bruto != base) && f_poner_importe(documento, fecha, base, total - dto, dto);
 }

@@ -16,6 +16,7 @@ TEST(Where, FindsItsPlaceInAStatement) {
         {"select a from t where c = 1", "select a from t WHERE (c = 1) AND ((b = ?)) | 7"},
         {"SELECT a FROM t WHERE c = 1 OR c = 2 ORDER BY a", "SELECT a FROM t WHERE (c = 1 OR c = 2) AND ((b = ?)) ORDER BY a | 7"},
         {"SELECT a, sum(x) FROM t GROUP BY a HAVING sum(x) > 0", "SELECT a, sum(x) FROM t WHERE (b = ?) GROUP BY a HAVING sum(x) > 0 | 7"},
+        {"SELECT sum(a) OVER w FROM t WINDOW w AS (ORDER BY b)", "SELECT sum(a) OVER w FROM t WHERE (b = ?) WINDOW w AS (ORDER BY b) | 7"},
         {"SELECT a FROM t LIMIT 3", "SELECT a FROM t WHERE (b = ?) LIMIT 3 | 7"},
         {"SELECT a FROM t LEFT OUTER JOIN u ON t.a = u.a", "SELECT a FROM t LEFT OUTER JOIN u ON t.a = u.a WHERE (b = ?) | 7"},
         {"SELECT (SELECT max(x) FROM u WHERE u.a = t.a) FROM t", "SELECT (SELECT max(x) FROM u WHERE u.a = t.a) FROM t WHERE (b = ?) | 7"},

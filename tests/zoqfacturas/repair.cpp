@@ -23,7 +23,8 @@ TEST(OldDocuments, AreMendedAndOthersLeftAlone) {
     nvo_fac().add({sell({.cliente = {3, 1}, .recargo = true, .pago = 50}, {{"00002", "1"}}), 1}, ALBARAN);
     nvo_fac().add({sell({.cliente = {2, 1}, .descuento = Decimal("0.99"), .pago = 50}, {{"00001", "1"}, {"00003", "3"}}), 1}, FACTURA);
     nvo_fac().add({sell({.cliente = {2, 1}, .tipov_pk = DEVOLUCION}, {{"00002", "-1"}}), 1}, FACTURA);
-    nvo_fac().f_multifactura({{sell(owed, {{"00001", "1"}}), 1}, {sell(owed, {{"00002", "1"}}), 1}});
+    const QList<SoldLine> reduced {{"00002", "1", "10", "39.95"}};                 // 35.955, and 71.92 for two notes
+    nvo_fac().f_multifactura({{sell(owed, reduced), 1}, {sell(owed, reduced), 1}});
     const QString sound = documents();
     EXPECT_EQ(done(), "0 0 0 0 0");
     EXPECT_EQ(documents(), sound);

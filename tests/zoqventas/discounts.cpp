@@ -185,6 +185,19 @@ TEST(Invoice, HasLinesThatComeToTheBaseBeneathThem) {
                   " WHERE fra_det.fracab_pk = fra_cab.fracab_pk)) FROM fra_cab"), "25 0");
 }
 
+/// Each comes to 35.955.
+TEST(Invoice, OverSeveralNotesAddsUp) {
+    QList<ShopKey> notes;
+    for (int note = 0; note < 2; ++note) notes << ShopKey {sell({.cliente = {2, 1}, .pago = 100}, {{"2", "1", "10", "39.95"}}), 1};
+    const long invoice = nvo_fac().f_multifactura(notes);
+    DataStore paper("ds_facturadetalleprint"), page("dw_facturadetalle");
+    ASSERT_EQ(paper.retrieve({invoice, 1, 0}), 2);
+    for (const Row line : paper) EXPECT_EQ(line["importe"], Decimal("35.96"));
+    ASSERT_EQ(page.retrieve({}, Where().add("fra_det.fracab_pk = ?", invoice)), 2);
+    EXPECT_EQ(page.value("compute_3"), Decimal("71.92"));
+    EXPECT_EQ(one("SELECT fracab_importe FROM fra_cab"), "71.92");
+}
+
 TEST(Invoice, NamesThePricesThatTheCustomerKnows) {
     const long sale = sell({.cliente = {2, 1}, .pago = 9999},
                            {{"2", "1", "7", "19.95"}, {"2", "100", "7", "19.95"}, {"3", "0.333", "0", "6.05"}, {"2", "3", "0", "0.333"}});
