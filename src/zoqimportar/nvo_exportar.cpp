@@ -160,8 +160,8 @@ bool nvo_exportar::f_asiento_venta(const Row &cabecera, QList<str_desglose> tipo
     Asiento asiento {
         .documento = "VENTA N. ", .numero = cabecera["ven_pk"], .fecha = cabecera["venca_fecha"].date(), .factura = cabecera["fracab_num"]};
     const QString cliente = asientos.f_dame_cuenta_contaplus_cliente({cabecera["cli_pk"].toLong(), cabecera["cli_alm"].toLong()});
-    f_desglosar_guardada(tipos, {.descuento = cabecera["descuento"], .base = cabecera["base"], .impiva = cabecera["impiva"],
-                                 .imprec = cabecera["imprec"], .antigua = cabecera["antigua"].toBool()});
+    f_desglosar_guardada(tipos, {.descuento = cabecera["descuento"], .importe = cabecera["importe"], .base = cabecera["base"],
+                                 .impiva = cabecera["impiva"], .imprec = cabecera["imprec"], .antigua = cabecera["antigua"].toBool()});
     f_vendido(asiento, cliente, tipos);
     asiento.fecha = cabecera["cobrada_el"].date(); // earlier than the sale's own day where it got another customer's invoice since
     f_cobrado(asiento, cliente, cabecera);
@@ -265,7 +265,8 @@ bool nvo_exportar::f_asiento_factura(const Row &factura) {
         sin_recibir << numero;
         return false;
     }
-    f_desglosar(tipos, llegado.round(2) - total);                // carriage, or what the supplier has taken off, is taxed as the goods are
+    llegado = llegado.round(2);
+    f_desglosar(tipos, llegado, llegado - total);                // carriage, or what the supplier has taken off, is taxed as the goods are
 
     Decimal compras = total;
     for (const str_desglose &tipo : tipos) {

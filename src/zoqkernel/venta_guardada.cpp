@@ -12,8 +12,16 @@ str_desglose f_total(const QList<str_desglose> &tipos) {
 
 static Decimal conImpuestos(const str_desglose &tipo) { return 1 + (tipo.iva + tipo.requiv) / 100; }
 
-void f_desglosar(QList<str_desglose> &tipos, const Decimal &descuento) {
+/// The last rate at which anything was sold or came back. It takes what the others leave.
+static const str_desglose *ultimo(QList<str_desglose> &tipos) {
+    const auto hay = [](const str_desglose &tipo) { return tipo.importe != 0 || tipo.vendido != 0; };
+    const auto hallado = std::find_if(tipos.rbegin(), tipos.rend(), hay);
+    return hallado == tipos.rend() ? nullptr : &*hallado;
+}
+
+void f_desglosar(QList<str_desglose> &tipos, const Decimal &total, const Decimal &descuento) {
     const str_desglose todo = f_total(tipos);
+    const str_desglose *const resto = ultimo(tipos);
     const Decimal devuelto = todo.importe - todo.vendido;
     const auto parte = [&](const str_desglose &tipo) {
         if (descuento > 0) return tipo.vendido / todo.vendido;
@@ -21,8 +29,11 @@ void f_desglosar(QList<str_desglose> &tipos, const Decimal &descuento) {
         return tipo.importe / todo.importe;
     };
     Centimos cobrado, descontado;
+    Decimal queda = total;
     for (str_desglose &tipo : tipos) {
-        const Decimal importe = cobrado.sumar(tipo.importe);
+        const Decimal suyo = cobrado.sumar(tipo.importe);
+        const Decimal importe = &tipo == resto ? queda : suyo;
+        queda -= importe;
         const Decimal pagado = importe - descontado.sumar((descuento * parte(tipo)).orZero());
         tipo.base = (pagado / conImpuestos(tipo)).round(2);
         tipo.imprec = (tipo.base * tipo.requiv / 100).round(2);
@@ -35,14 +46,12 @@ void f_desglosar(QList<str_desglose> &tipos, const Decimal &descuento) {
 /// left over.
 static void desglosar_antes(QList<str_desglose> &tipos, const Decimal &descuento) {
     const str_desglose todo = f_total(tipos);
+    const str_desglose *const resto = ultimo(tipos);
     const Decimal rebaja = todo.vendido > 0 ? descuento : Decimal(0);
-    const str_desglose *ultimo = nullptr;
-    for (const str_desglose &tipo : tipos)
-        if (tipo.importe != 0 || tipo.vendido != 0) ultimo = &tipo;
     Decimal queda = todo.importe.round(2) - rebaja;
     for (str_desglose &tipo : tipos) {
         const Decimal suyo = tipo.importe - (rebaja * tipo.vendido / todo.vendido).orZero();
-        const Decimal pagado = &tipo == ultimo ? queda : suyo.round(2);
+        const Decimal pagado = &tipo == resto ? queda : suyo.round(2);
         queda -= pagado;
         tipo.base = (suyo / conImpuestos(tipo)).round(2);
         tipo.imprec = (tipo.base * tipo.requiv / 100).round(2);
@@ -53,15 +62,15 @@ static void desglosar_antes(QList<str_desglose> &tipos, const Decimal &descuento
 
 void f_desglosar_guardada(QList<str_desglose> &tipos, const str_gravada &guardada) {
     if (tipos.isEmpty()) return;
-    const Decimal importe = f_total(tipos).importe;
-    const Decimal descuento = importe - f_a_pagar(importe, guardada.descuento);
+    const Decimal total = guardada.antigua ? f_total(tipos).importe.round(2) : guardada.importe;
+    const Decimal descuento = total - f_a_pagar(total, guardada.descuento);
     const auto como_entonces = [&] {
         const str_desglose suma = f_total(tipos);
         return suma.base == guardada.base && suma.impiva == guardada.impiva && suma.imprec == guardada.imprec;
     };
     if (guardada.antigua) desglosar_antes(tipos, descuento);
     if (guardada.antigua && como_entonces()) return;
-    f_desglosar(tipos, descuento);
+    f_desglosar(tipos, total, descuento);
     const str_desglose suma = f_total(tipos);
     const bool por_redondeo = (guardada.base - suma.base).abs() < Decimal("0.05");     // older programs may have stored anything
     if (!por_redondeo || guardada.base + guardada.impiva + guardada.imprec != suma.base + suma.impiva + suma.imprec) return;
@@ -84,8 +93,8 @@ const QString COLUMNA_A_PAGAR =
     QString("(ifnull(venca_importe, 0) - least(%1, greatest(ifnull(venca_importe, 0), 0)))").arg(COLUMNA_DESCUENTO);
 
 const QString COLUMNAS_GRAVADA = QString(COLUMNA_DESCUENTO)
-    + " AS descuento, ifnull(venca_base, 0) AS base, ifnull(venca_impiva, 0) AS impiva, ifnull(venca_imprec, 0) AS imprec,"
-      " venca_dto_lineas IS NULL AS antigua";
+    + " AS descuento, ifnull(venca_importe, 0) AS importe, ifnull(venca_base, 0) AS base,"
+      " ifnull(venca_impiva, 0) AS impiva, ifnull(venca_imprec, 0) AS imprec, venca_dto_lineas IS NULL AS antigua";
 
 Decimal f_descuento_global(const ShopKey &vendida) {
     const QString suyo = QString("SELECT %1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?").arg(COLUMNA_DESCUENTO);
@@ -101,7 +110,7 @@ QList<str_desglose> f_desglose(const ShopKey &vendida) {
                                .vendido = tipo["vendido"].orZero()};
     str_gravada guardada;
     sqlca.select("SELECT " + COLUMNAS_GRAVADA + " FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm)
-        .into(guardada.descuento, guardada.base, guardada.impiva, guardada.imprec, guardada.antigua);
+        .into(guardada.descuento, guardada.importe, guardada.base, guardada.impiva, guardada.imprec, guardada.antigua);
     f_desglosar_guardada(tipos, guardada);
     return tipos;
 }

@@ -42,13 +42,15 @@ struct str_desglose {
 /// What the head of a stored sale says of its taxes
 struct str_gravada {
     Decimal descuento;                           ///< on the whole sale
+    Decimal importe;                             ///< what its lines came to, rounded
     Decimal base, impiva, imprec;
     bool antigua = false;                        ///< stored by an older program
 };
 
-/// Works out base, taxes and `dto` of each rate, in whole cents. The discount, with taxes, lowers each by its share in what was sold; one
-/// below 0 takes its part of what came back, or, where nothing did, is charged on everything.
-void f_desglosar(QList<str_desglose> &tipos, const Decimal &descuento);
+/// Works out base, taxes and `dto` of each rate, in whole cents. `total` is what all lines come to, however that was rounded. The discount,
+/// with taxes, lowers each by its share in what was sold; one below 0 takes its part of what came back, or, where nothing did, is charged
+/// on everything.
+void f_desglosar(QList<str_desglose> &tipos, const Decimal &total, const Decimal &descuento);
 /// The same of a stored sale, which keeps the base and taxes that it was issued with. Corrected since, it may come to less than its
 /// discount.
 void f_desglosar_guardada(QList<str_desglose> &tipos, const str_gravada &guardada);

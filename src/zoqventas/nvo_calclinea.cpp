@@ -123,6 +123,6 @@ str_desglose f_desglosar(const DataStore &lineas, const Decimal &descuento) {
         tipo.vendido += larger(importe, 0);
     }
     QList<str_desglose> tipos = por_tipo.values();
-    f_desglosar(tipos, descuento);
+    f_desglosar(tipos, lineas.value("total_con_iva").orZero(), descuento);
     return f_total(tipos);
 }

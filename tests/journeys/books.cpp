@@ -258,6 +258,13 @@ static void balance(const char *discountInPercent, const std::function<void(Cash
     for (const long customer : {1, 2, 3})
         EXPECT_EQ(journal.balance(nvo_asientos().f_dame_cuenta_contaplus_cliente({customer, 1})),
                   nvo_fac().f_dame_deuda({customer, 1}, {})) << "what customer " << customer << " owes";
+    for (const int rate : {10, 21}) {
+        Decimal base, vat;
+        for (const Journal::Line &line : journal.lines)
+            if (line.account.startsWith("4770") && line.vat == rate) base += line.base, vat += line.credit - line.debit;
+        EXPECT_EQ(sqlca.value("SELECT sum(base) FROM iva_ventas WHERE iva = ?", rate), base) << "the owner's VAT report";
+        EXPECT_EQ(sqlca.value("SELECT sum(cuota_iva) FROM iva_ventas WHERE iva = ?", rate), vat);
+    }
 }
 
 static void workAlone(Cashier &cashier) {

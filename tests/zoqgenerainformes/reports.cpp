@@ -317,8 +317,9 @@ TEST_F(Reports, QueriesToBeginWithWorkInEveryLanguage) {
 TEST_F(Reports, TheTaxReturnComesToTheListOfSales) {
     sqlca.exec("UPDATE ventas_cab SET venca_base = 0");
     sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, usu_pk, cli_pk, cli_alm, tipov_pk, venca_fecha, venca_importe, venca_dto,"
-               " venca_base, venca_impiva, venca_imprec) VALUES (11, 1, 1, 1, 1, 1, CURDATE(), 33.1, 10, 19.57, 3.53, 0),"
-               " (12, 1, 1, 1, 1, 1, CURDATE(), 1.3, 0, 1.18, 0.12, 0), (13, 1, 1, 1, 1, 5, CURDATE(), -50, 0, 0, 0, 0)");
+               " venca_dto_lineas, venca_base, venca_impiva, venca_imprec)"
+               " VALUES (11, 1, 1, 1, 1, 1, CURDATE(), 33.1, 10, 0, 19.57, 3.53, 0),"
+               " (12, 1, 1, 1, 1, 1, CURDATE(), 1.3, 0, 1, 1.18, 0.12, 0), (13, 1, 1, 1, 1, 5, CURDATE(), -50, 0, 1, 0, 0, 0)");
     sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, art_pk, vendet_cant, vendet_importe, vendet_iva, vendet_requiv)"
                " VALUES (11, 11, 1, 1, 2, 24.2, 21, 0), (12, 11, 1, 1, 1, 11, 10, 0), (13, 11, 1, 1, -1, -2.1, 10, 0),"
                " (14, 12, 1, 1, 1, 1.3, 10, 0)");
@@ -327,5 +328,7 @@ TEST_F(Reports, TheTaxReturnComesToTheListOfSales) {
                                    " WHERE hace_meses = 0 AND iva IN (%1)").arg(rates));
     };
     EXPECT_EQ(sums("10, 21"), "20.75 3.65 24.40");
-    EXPECT_EQ(sums("21"), "14.32 3.00 17.32");
+    EXPECT_EQ(sums("21"), "14.32 3.01 17.33");
+    sqlca.exec("UPDATE ventas_cab SET venca_dto_lineas = NULL");
+    EXPECT_EQ(sums("21"), "14.32 3.00 17.32") << "as older programs have declared it";
 }

@@ -71,8 +71,8 @@ TEST(StoredSale, CostsWhatItDidWhateverIsTypedToday) {
 }
 
 TEST(Taxes, AreThoseOfWhatWasPaid) {
-    const auto apart = [](QList<str_desglose> rates, const char *discount) {
-        f_desglosar(rates, Decimal(discount));
+    const auto apart = [](QList<str_desglose> rates, const char *discount, const char *total = nullptr) {
+        f_desglosar(rates, total ? Decimal(total) : f_total(rates).importe.round(2), Decimal(discount));
         QStringList found;
         for (const str_desglose &rate : rates)
             found << QStringList {rate.base.toString(), rate.impiva.toString(), rate.imprec.toString(), rate.dto.toString()}.join(' ');
@@ -87,6 +87,8 @@ TEST(Taxes, AreThoseOfWhatWasPaid) {
     EXPECT_EQ(apart({rate("21", "5.2", "25.24")}, "0"), "20 4.2 1.04 0");
     EXPECT_EQ(apart({rate("10", "0", "0.333"), rate("21", "0", "0.333")}, "0"), "0.3 0.03 0 0, 0.28 0.06 0 0") << "0.67 in all";
     EXPECT_EQ(apart({rate("21", "0", "35.955")}, "0"), "29.72 6.24 0 0") << "of the 35.96 that are charged";
+    EXPECT_EQ(apart({rate("10", "0", "1.1"), rate("21", "0", "12.12"), rate("23", "0", "0")}, "0", "13.2"),
+              "1 0.1 0 0, 10 2.1 0 0, 0 0 0 0") << "of a total without small coins";
     EXPECT_EQ(apart({rate("21", "0", "0.825")}, "0.83"), "0 0 0 0.69") << "nothing is charged";
     // A belt comes back for a coffee and a shirt: the discount is on what he takes.
     EXPECT_EQ(apart({rate("10", "0", "1.1"), rate("21", "0", "-12.1", "12.1")}, "1.32"), "0.9 0.09 0 0.1, -11 -2.31 0 1");
