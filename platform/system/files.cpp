@@ -39,6 +39,7 @@ QString storedPath(const QString &onDisk) {
 bool fileExists(const QString &file) { return QFileInfo(diskPath(file)).isFile(); }
 bool folderExists(const QString &folder) { return QFileInfo(diskPath(folder)).isDir(); }
 qint64 fileLength(const QString &file) { return fileExists(file) ? QFileInfo(diskPath(file)).size() : -1; }
+QDateTime fileWritten(const QString &file) { return fileExists(file) ? QFileInfo(diskPath(file)).lastModified() : QDateTime(); }
 bool makeFolder(const QString &folder) { return QDir().mkpath(diskPath(folder)); }
 bool deleteFile(const QString &file) { return QFile::remove(diskPath(file)); }
 

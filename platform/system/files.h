@@ -1,5 +1,6 @@
 #pragma once
 #include <QByteArray>
+#include <QDateTime>
 #include <QList>
 #include <QString>
 #include <memory>
@@ -15,6 +16,7 @@ QString storedPath(const QString &onDisk);       ///< path to store, with "\", r
 bool fileExists(const QString &file);
 bool folderExists(const QString &folder);
 qint64 fileLength(const QString &file);          ///< -1 when missing
+QDateTime fileWritten(const QString &file);      ///< when it was written last; invalid when missing
 bool makeFolder(const QString &folder);          ///< true when it is there already
 bool deleteFile(const QString &file);
 enum class Existing { Keep, Replace };

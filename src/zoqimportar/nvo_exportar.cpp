@@ -18,6 +18,11 @@ public:
 };
 }
 
+QDateTime nvo_exportar::f_sin_recoger() {
+    const QString archivo = kernel->f_get_descriptor(FICHERO_DIARIO);
+    return fileLength(archivo) > 0 ? fileWritten(archivo) : QDateTime();
+}
+
 str_exportado nvo_exportar::f_exportar(const str_exportacion &que) {
     const QString archivo = kernel->f_get_descriptor(FICHERO_DIARIO);
     const QString de_cuentas = kernel->f_get_descriptor(FICHERO_SUBCUENTAS);
@@ -47,9 +52,11 @@ str_exportado nvo_exportar::f_exportar(const str_exportacion &que) {
     for (const Row cuenta : asientos.ds_subcuentas) cuentas += asientos.f_subcuenta(cuenta) + "\r\n";
     QList<std::pair<QString, QByteArray>> archivos {{archivo, diario.join() + fin}, {de_cuentas, cuentas + fin}};
     if (!de_notas.isEmpty()) archivos.append({de_notas, ""});
-    const auto fallo = replaceFiles(archivos);
-    if (!fallo && f_marcar()) return {.diario = archivo, .faltan = asientos.faltan, .sin_recibir = sin_recibir};
+    const bool otra = f_sin_recoger() != que.sustituye;          // of a computer that had its turn meanwhile
+    const auto fallo = otra ? std::nullopt : replaceFiles(archivos);
+    if (!otra && !fallo && f_marcar()) return {.diario = archivo, .faltan = asientos.faltan, .sin_recibir = sin_recibir};
     il_num_asiento = anterior;                   // all of it will be exported again, into the same files
+    if (otra) return {.aviso = OTRO_EXPORTA};
     if (fallo) return {.aviso = ARCHIVO_NO_ESCRITO, .archivo = fallo->file + "\n" + fallo->why};
     return {.aviso = NO_GUARDADO};
 }

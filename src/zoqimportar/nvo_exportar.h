@@ -9,6 +9,7 @@ struct str_exportacion {
     long emp_pk = 0;                             ///< the company; what belongs to another is left out
     QMap<std::pair<long, long>, bool> ventas;    ///< ven_pk, venca_alm
     QMap<long, bool> facturas, pagos;            ///< of suppliers: frp_pk, and vf_pk of due dates that have been paid
+    QDateTime sustituye;                         ///< the export that may be replaced, as f_sin_recoger() tells it
 };
 
 // Texts that say why nothing was exported.
@@ -32,6 +33,9 @@ class nvo_exportar : public nvo_raiz {
 public:
     /// Writes the files of settings FICHERO_DIARIO to FICHERO_COMENTARIOS and notes what has been exported. One computer does so at a time.
     str_exportado f_exportar(const str_exportacion &que);
+
+    /// When the journal was written that still lies there, and that the accountant may not have; invalid where none does.
+    QDateTime f_sin_recoger();
 
     bool f_factura_ya_exportado(long pl_frp_pk);                 ///< a payment of this supplier's invoice has been exported
     Decimal f_importe_factura_proveedor(long pl_frp_pk);         ///< what its orders come to, with VAT

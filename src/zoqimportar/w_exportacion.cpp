@@ -144,6 +144,10 @@ void w_exportacion::f_exportar() {
         return showWarning({11361, "Marque al menos una venta o una compra para exportar."});
     que.emp_pk = ask("w_seleccion", w_seleccion::Companies).number();
     if (que.emp_pk < 1) return;
+    que.sustituye = invo_exportar.f_sin_recoger();
+    if (que.sustituye.isValid()
+        && !confirmed({15711, "La exportación del %1 sigue en el archivo %2.~n~nSi el contable no la ha recogido, se pierde. ¿Sustituirla?"},
+                      {shown(que.sustituye, "dd/mm/yyyy hh:mm"), kernel->f_get_descriptor(FICHERO_DIARIO)})) return;
 
     hourglass();
     const str_exportado hecho = invo_exportar.f_exportar(que);

@@ -201,12 +201,14 @@ TEST(Accounting, LeavesTheOldFilesWhereTheNewOnesCantBeWritten) {
     const rlimit full {1000, usual.rlim_max};    // less than a journal
     const auto before = signal(SIGXFSZ, SIG_IGN);
     setrlimit(RLIMIT_FSIZE, &full);
+    answerMessage(1, "¿Sustituirla?");
     answerMessage(1, accountant.file("diario.txt"));
     exportAll(w);
     setrlimit(RLIMIT_FSIZE, &usual);
     signal(SIGXFSZ, before);
 
     kernel->f_set_descriptor(FICHERO_SUBCUENTAS, accountant.file("nowhere/cuentas.txt"));
+    answerMessage(1, "¿Sustituirla?");
     answerMessage(1, "nowhere/cuentas.txt");
     exportAll(w);
     EXPECT_EQ(exported(), 0);
@@ -220,6 +222,26 @@ TEST(Accounting, LeavesTheOldFilesWhereTheNewOnesCantBeWritten) {
     EXPECT_FALSE(dataErrors().isEmpty());
     sqlca.exec("RENAME TABLE away TO ventas_det");
     EXPECT_EQ(accountant.content("diario.txt"), "last week");
+}
+
+TEST(Accounting, KeepsWhatTheAccountantHasNotFetched) {
+    sellTwice();
+    const Accountant accountant;
+    auto &w = start<w_exportacion>();
+    answerMessage(1, "se han exportado");
+    exportAll(w);
+    const QByteArray first = accountant.content("diario.txt");
+    sell({.pago = 20}, {{"1", "1"}});
+    answerMessage(2, shown(fileWritten(accountant.file("diario.txt")), "dd/mm/yyyy hh:mm"));
+    exportAll(w);
+    EXPECT_EQ(nvo_exportar().f_exportar({.emp_pk = 1, .ventas = {{{3, 1}, false}}}).aviso, OTRO_EXPORTA)
+        << "another computer was quicker, and nobody has asked about its file";
+    EXPECT_EQ(accountant.content("diario.txt"), first);
+    EXPECT_EQ(exported(), 2);
+    EXPECT_TRUE(deleteFile(accountant.file("diario.txt"))) << "he has it now";
+    answerMessage(1, "se han exportado");
+    exportAll(w);
+    EXPECT_EQ(exported(), 3);
 }
 
 TEST(Accounting, NamesTheAccountsThatAreMissing) {
@@ -236,6 +258,7 @@ TEST(Accounting, NamesTheAccountsThatAreMissing) {
     EXPECT_EQ(exported(), 1);
 
     sqlca.exec("UPDATE tipo_iva SET iva_cuenta = '4770010'");
+    answerMessage(1, "¿Sustituirla?");
     answerMessage(1, "se han exportado");
     exportAll(w);
     EXPECT_EQ(exported(), 3);

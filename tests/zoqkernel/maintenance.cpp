@@ -76,6 +76,16 @@ TEST_F(Maintenance, LeavesAloneWhatAnotherTillChanged) {
     EXPECT_EQ(stored("iva_desc", 6), "LUJO");
 }
 
+TEST_F(Maintenance, ANewRateNamesTheFamiliesThatKeepTheOldOne) {
+    edit(w.dw_1, 1, "iva_valor", "22");
+    answerMessage(1, "siguen con el IVA de antes. Elija en cada una el nuevo:\n\nARTÍCULOS DADOS DE BAJA, GENERAL, ROPA");
+    click(w.cb_guardar);
+    EXPECT_EQ(stored("iva_valor", 1), "22");
+    edit(w.dw_1, 1, "iva_desc", "NORMAL");       // no rate
+    click(w.cb_guardar);
+    EXPECT_EQ(stored("iva_desc", 1), "NORMAL");
+}
+
 TEST_F(Maintenance, AFailedSaveIsToldAndKeepsEverythingPending) {
     click(w.cb_insertar);
     keys("LUJO\t");
