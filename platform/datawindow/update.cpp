@@ -139,7 +139,7 @@ void DataStore::Inside::setStatus(int place, RowStatus status) {
     const bool stored = marks.rows[place] == RowStatus::Clean || marks.rows[place] == RowStatus::Changed;
     marks.rows[place] = status;
     for (Marks::Column &column : marks.columns) {
-        if (status == RowStatus::Clean || status == RowStatus::New) column.changed[place] = false;
+        if (status == RowStatus::Clean) column.changed[place] = false;           // a new row keeps what it was given, as initial values
         if (status == RowStatus::NewChanged && stored) column.changed[place] = true;
         if (status != RowStatus::Changed) column.originals.remove(place);
     }

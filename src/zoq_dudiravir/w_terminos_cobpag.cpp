@@ -9,6 +9,7 @@ public:
     w_terminos_cobpag();
     long wf_insertar() override { return f_segunda() ? 0 : w_mantenimiento_doble::wf_insertar(); }
     bool wf_validar_datos() override;
+    bool closequery() override;
 private:
     void f_plazos();                             // shows as many instalments as the term says
 };
@@ -43,12 +44,16 @@ void w_terminos_cobpag::f_plazos() {
         if (!confirmed({11616, "Hay más plazos de los indicados. ¿Desea borrar los que sobran?"})) return tab_1.selectTab(1);
         dw_1.deleteRows(plazos + 1, dw_1.rowCount());
     }
-    while (dw_1.rowCount() < plazos) dw_1.insertRow();           // empty ones, which are stored once something is typed into them
+    while (dw_1.rowCount() < plazos) {           // empty ones, which are stored once something is typed into them
+        const long nuevo = dw_1.insertRow();
+        if (plazos == 1) dw_1.setItem(nuevo, "pag_cond_valor", 100);
+        dw_1.setStatus(nuevo, RowStatus::New);
+    }
 }
 
 bool w_terminos_cobpag::wf_validar_datos() {
     if (!f_segunda())
-        return f_completa("pag_term_cod", 10094, 11613) && f_completa("pag_term_desc") && f_completa("pag_term_plazos", 11614);
+        return f_completa("pag_term_cod", FALTA_DATO, 11613) && f_completa("pag_term_desc") && f_completa("pag_term_plazos", 11614);
     if (!f_completa("pag_cond_cod") || !f_completa("pag_cond_valor")) return false;
     if (dw_1.rowCount() && dw_1.value("suma_total") != 100) {
         showNotice({11615, "Los porcentajes de los plazos deben sumar 100."}, {}, {10077, "ERROR"});
@@ -56,6 +61,16 @@ bool w_terminos_cobpag::wf_validar_datos() {
     }
     for (Row plazo : dw_1) if (plazo["pag_cond_nplazo"].isNull()) plazo.set("pag_cond_nplazo", plazo.number());
     return true;
+}
+
+bool w_terminos_cobpag::closequery() {
+    if (!w_mantenimiento_doble::closequery()) return false;
+    const QString incompletos = sqlca.value("SELECT group_concat(pag_term_desc ORDER BY pag_term_pk SEPARATOR ', ') FROM pag_terminos"
+                                            " WHERE pag_term_activo = 1 AND NOT (SELECT sum(pag_cond_valor) FROM pag_condiciones"
+                                            " WHERE pag_condiciones.pag_term_pk = pag_terminos.pag_term_pk) <=> 100");
+    return incompletos.isEmpty()
+        || !confirmed({15713, "Estos términos de pago no se ofrecen, porque les faltan los plazos: %1.~n~n¿Desea completarlos ahora?"},
+                      {incompletos});
 }
 
 }

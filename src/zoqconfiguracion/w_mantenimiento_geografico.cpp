@@ -14,7 +14,7 @@ public:
         for (Control *boton : std::initializer_list<Control *> {&cb_insertar, &cb_eliminar, &cb_guardar, &pb_1})
             boton->change({.at = {.y = 2180}});
     }
-    bool wf_validar_datos() override { return f_completa(f_segunda() ? "prov_desc" : "pais_desc", 10094, 10375); }
+    bool wf_validar_datos() override { return f_completa(f_segunda() ? "prov_desc" : "pais_desc", FALTA_DATO, 10375); }
     void open() override;
     long wf_borrar() override;
     void wf_guardar_ademas() override;

@@ -146,7 +146,7 @@ void w_exportacion::f_exportar() {
     if (que.emp_pk < 1) return;
     que.sustituye = invo_exportar.f_sin_recoger();
     if (que.sustituye.isValid()
-        && !confirmed({15711, "La exportación del %1 sigue en el archivo %2.~n~nSi el contable no la ha recogido, se pierde. ¿Sustituirla?"},
+        && !confirmed({15711, "La exportación del %1 sigue en %2.~n~nSi el contable no la ha recogido, se pierde. ¿Sustituirla?"},
                       {shown(que.sustituye, "dd/mm/yyyy hh:mm"), kernel->f_get_descriptor(FICHERO_DIARIO)})) return;
 
     hourglass();

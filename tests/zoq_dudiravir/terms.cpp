@@ -42,6 +42,26 @@ TEST_F(PaymentTerms, WithoutAllItsInstalmentsAreNotOffered) {
               "8 2026-01-01 100.000,9 2026-01-31 50.000,9 2026-01-31 50.000");
 }
 
+TEST_F(PaymentTerms, WithASingleInstalmentNeedItsDaysAlone) {
+    pressAlt(Key::I);
+    keys("60\t60 días\t1\t");
+    click(w.cb_guardar);
+    answerMessage(1, "les faltan los plazos: 60 días.");
+    w.leave();
+    ASSERT_TRUE(opened("w_terminos_cobpag"));
+    at("60");
+    choose(w.tab_1, 2);
+    EXPECT_FALSE(w.wf_cambios_pendientes()) << "100 % of nothing isn't stored";
+    keys("\t60\t");
+    answerMessage(1, "Falta «Código»");
+    pressAlt(Key::G);
+    keys("A\t");
+    pressAlt(Key::G);
+    EXPECT_EQ(instalments("60"), "A 1 60 2 100.00 0");
+    w.leave();
+    EXPECT_FALSE(opened("w_terminos_cobpag"));
+}
+
 TEST_F(PaymentTerms, OpenWithADoubleClick) {
     doubleClick(w.dw_1, w.dw_1.find("pag_term_cod = '30-60'"), "pag_term_desc");
     EXPECT_EQ(w.tab_1.selected(), 2);
@@ -64,7 +84,7 @@ TEST_F(PaymentTerms, FewerInstalmentsTakeTheLastOnesAway) {
 
 TEST_F(PaymentTerms, AreRefusedWhileSomethingIsMissing) {
     const struct { const char *column, *typed, *refusal, *corrected; } cases[] = {
-        {"pag_term_cod", "30D", "mismo código", "CT"}, {"pag_term_desc", " ", "obligatorio", "AL CONTADO"},
+        {"pag_term_cod", "30D", "mismo código", "CT"}, {"pag_term_desc", " ", "Falta «Descripción»", "AL CONTADO"},
     };
     at("CONT");
     for (const auto &c : cases) {

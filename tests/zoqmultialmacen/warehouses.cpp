@@ -23,7 +23,7 @@ TEST_F(Warehouses, NewOnesCanSellAtOnce) {
     keys("PLAYA\t");
     click(w.cb_insertar);
     keys(" \t");
-    answerMessage(1, "obligatorio");
+    answerMessage(1, "Falta «Almacén»");
     click(w.cb_guardar);
     EXPECT_EQ(stored(), before);
     keys("SIERRA\t");

@@ -79,7 +79,7 @@ bool w_mantenimiento_simple::f_completa(const char *columna, long pl_falta, long
             anteriores << texto;
             continue;
         }
-        showNotice(falta ? pl_falta : pl_repetido, {}, {10085, "No se han podido guardar los datos"});
+        showNotice(falta ? pl_falta : pl_repetido, {dw_1.get(QString(columna) + "_t.text")}, {10085, "No se han podido guardar los datos"});
         dw_1.scrollToRow(fila.number());
         dw_1.setColumn(columna);
         dw_1.setFocus();

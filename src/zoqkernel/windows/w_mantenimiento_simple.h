@@ -1,7 +1,10 @@
 #pragma once
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/mensaje.h"
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
+
+inline constexpr int FALTA_DATO = mensaje(15714, "Falta «%1», o no es correcto.");
 
 /// Keeps the rows of a small table. A descendant gives it title and layout; without one, whoever opens it does.
 class w_mantenimiento_simple : public w_raiz {
@@ -35,5 +38,5 @@ protected:
     bool f_quitar_vacias();
     /// Checks that every row has something in the column: a text, or a number above 0. With a text for repeated ones, no two rows may have
     /// the same. Otherwise the user is told, and led there.
-    bool f_completa(const char *columna, long pl_falta = 10094, long pl_repetido = 0);
+    bool f_completa(const char *columna, long pl_falta = FALTA_DATO, long pl_repetido = 0);
 };
