@@ -178,12 +178,34 @@ static double insetOf(const Layout &layout, const Appearance &s, double scale) {
     return layout.style == Layout::Grid || s.framed ? 3 * scale : 0;
 }
 
+/// A text whose words fit into the width: an address may break behind its @, a longer word anywhere. The marks at these places don't show.
+static QString breakable(const QString &text, const QFontMetricsF &metrics, double width) {
+    static constexpr QChar breaksHere(0x200B);
+    if (metrics.horizontalAdvance(text) <= width) return text;
+    QString broken;
+    double word = 0;                             // width since the last place to break
+    for (const QChar c : text) {
+        const double letter = metrics.horizontalAdvance(c);
+        if (word > 0 && word + letter > width) {
+            broken += breaksHere;
+            word = 0;
+        }
+        broken += c;
+        word = c.isSpace() ? 0 : word + letter;
+        if (c != '@') continue;
+        broken += breaksHere;
+        word = 0;
+    }
+    return broken;
+}
+
 double BandPainter::textHeight(int object, const Appearance &appearance, long row) const {
     const LayoutObject &o = layout.objects[object];
     const QString text = o.field < 0 ? store.look(object, Look::Text, row).text() : store.shown(object, rowOf(object, row));
     if (text.isEmpty()) return 0;
     const double width = appearance.at.width() - 2 * insetOf(layout, appearance, scale);
-    return std::ceil(appearance.letters->metrics.boundingRect(QRectF(0, 0, width, 1e6), Qt::TextWordWrap, text).height());
+    const QFontMetricsF &metrics = appearance.letters->metrics;
+    return std::ceil(metrics.boundingRect(QRectF(0, 0, width, 1e6), Qt::TextWordWrap, breakable(text, metrics, width)).height());
 }
 
 void BandPainter::drawGround(QPainter &painter, const Band &band, long row, const QRectF &at) const {
@@ -293,7 +315,8 @@ void BandPainter::drawText(QPainter &painter, const Appearance &s, const QString
     const double width = paper ? metrics.horizontalAdvance(text) : letters.widthOf(text);
     if (s.grows || text.contains('\n') || text.contains('\r') || (lines > 1 && width > at.width())) {
         const QRectF whole(at.left(), at.top(), at.width(), std::max(1, lines) * metrics.height());
-        painter.drawText(whole, int(s.align | Qt::AlignTop) | Qt::TextWordWrap | (s.grows ? Qt::TextDontClip : 0), text);
+        painter.drawText(whole, int(s.align | Qt::AlignTop) | Qt::TextWordWrap | (s.grows ? Qt::TextDontClip : 0),
+                         breakable(text, metrics, at.width()));
         return;
     }
     const auto draw = [&](const QPointF &baseline, const QString &what) {

@@ -113,7 +113,8 @@ void Strip::addGrown(const BandPainter::Band &band, long row) {
     push(items);
     for (Item &item : items) {
         const LayoutObject::Kind kind = bands->layout.objects[item.object].kind;
-        if (kind == LayoutObject::Rectangle || kind == LayoutObject::RoundRectangle) widenFrame(item, items);
+        if (kind == LayoutObject::Rectangle || kind == LayoutObject::RoundRectangle || kind == LayoutObject::GroupBox)
+            widenFrame(item, items);
     }
 
     double height = asNeeded ? 0 : band.height;

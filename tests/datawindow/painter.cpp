@@ -178,6 +178,20 @@ TEST(Pages, LabelsMeetTheirSheet) {
     EXPECT_FALSE(isInked(pages, 2, label(2, 0)));
 }
 
+TEST(Pages, WordsThatAreTooLongStayInTheirColumn) {
+    const auto store = storeOf(R"layout(
+        datawindow(units=3 font.height=-9 print.margin.left=0 print.margin.top=0)
+        table(column=(name=n type=long) column=(name=text type=char(200)))
+        detail(height.autosize=yes)
+        column(name=text x=0 y=0 width=3000 height=400 height.autosize=yes))layout", 1);
+    for (const char *text : {"pedidos@textileslevante.es", "ventas@confeccionesmartinezehijosdelsur.es", "SIN-ESPACIOS-EN-TODO-EL-COLOR"}) {
+        store->setItem(1, "text", text);
+        const Pages pages(*store, {});
+        EXPECT_TRUE(isInked(pages, 1, QRectF(0, 4, 30, 4))) << text << ": a second line";
+        EXPECT_FALSE(isInked(pages, 1, QRectF(31, 0, 60, 20))) << text;
+    }
+}
+
 TEST(Pages, ARollIsAsLongAsItsContent) {
     const char *layout = "table(column=(name=n type=long)) detail(height=400) footer(height=200)"
                          " column(name=n x=0 y=0 width=900 height=60)";
