@@ -113,6 +113,23 @@ static QStringList sharedTexts(const QByteArray &zip) {
     return texts;
 }
 
+/// For each style of cells, how many digits its numbers have at least.
+static QList<int> digitsOfStyles(const QByteArray &zip) {
+    QMap<QString, int> formats;
+    QList<int> styles;
+    bool ofCells = false;
+    for (QXmlStreamReader in(member(zip, "xl/styles.xml")); !in.atEnd();) {
+        in.readNext();
+        if (in.name() == u"cellXfs") ofCells = in.isStartElement();
+        if (!in.isStartElement()) continue;
+        const auto format = in.attributes().value("numFmtId").toString();
+        if (in.name() == u"dxfs") break;         // looks that depend on conditions have numbers of their own
+        if (in.name() == u"numFmt") formats[format] = digitsOf(in.attributes().value("formatCode").toString());
+        else if (in.name() == u"xf" && ofCells) styles << formats.value(format);
+    }
+    return styles;
+}
+
 /// The column of a cell, from 0: 2 for "C12".
 static int columnOf(QStringView cell) {
     int column = 0;
@@ -126,7 +143,8 @@ static int columnOf(QStringView cell) {
 static bool readWorkbook(const QByteArray &zip, Table &rows) {
     const QByteArray sheet = member(zip, firstSheet(zip));
     const QStringList shared = sharedTexts(zip);
-    int column = -1;
+    const QList<int> digits = digitsOfStyles(zip);
+    int column = -1, style = 0;
     QString type, value;
     QXmlStreamReader in(sheet);
     while (!in.atEnd()) {
@@ -139,6 +157,7 @@ static bool readWorkbook(const QByteArray &zip, Table &rows) {
             const auto place = in.attributes().value("r");
             column = place.isEmpty() ? column + 1 : columnOf(place);
             type = in.attributes().value("t").toString();
+            style = in.attributes().value("s").toInt();
             value.clear();
         } else if (in.isStartElement() && (in.name() == u"v" || in.name() == u"t")) {
             value += in.readElementText();
@@ -146,7 +165,7 @@ static bool readWorkbook(const QByteArray &zip, Table &rows) {
             bool isNumber = false;
             const double shown = value.toDouble(&isNumber);
             if (type == "s") value = shared.value(value.toInt());
-            else if (isNumber && (type.isEmpty() || type == "n")) value = plain(shown);
+            else if (isNumber && (type.isEmpty() || type == "n")) value = plain(shown, digits.value(style));
             put(rows.last(), column, value);
         }
     }

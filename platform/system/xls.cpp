@@ -85,9 +85,9 @@ private:
 };
 
 /// A number that is packed into four bytes.
-static QString packed(quint32 rk) {
+static double packed(quint32 rk) {
     const double value = rk & 2 ? qint32(rk) >> 2 : std::bit_cast<double>(quint64(rk & ~3u) << 32);
-    return plain(rk & 1 ? value / 100 : value);
+    return rk & 1 ? value / 100 : value;
 }
 
 bool readXls(const QByteArray &file, Table &rows) {
@@ -97,6 +97,8 @@ bool readXls(const QByteArray &file, Table &rows) {
     int depth = 0, row = 0, column = 0;          // depth: charts lie within sheets
     qint64 sheet = -1;
     QStringList shared;
+    QMap<int, int> formats;                      // how many digits numbers have at least, by format
+    QList<int> styles;                           // the same by the style of a cell
     const auto cell = [&](const QString &text) {
         if (!cells || depth != 1) return;
         while (rows.size() <= row) rows.append(QStringList());
@@ -111,6 +113,7 @@ bool readXls(const QByteArray &file, Table &rows) {
             return unicode ? Texts({data.mid(from + 3)}).text(number<quint16>(data, from), number<quint8>(data, from + 2) & 1)
                            : fromCodePage(data.mid(from + 2, number<quint16>(data, from)));
         };
+        const auto digits = [&](int from) { return styles.value(number<quint16>(data, from)); };
         if (kind != 0x07 && kind != 0x207)
             row = number<quint16>(data, 0), column = number<quint16>(data, 2); // a formula's text follows in a record of its own
         switch (kind) {
@@ -124,6 +127,10 @@ bool readXls(const QByteArray &file, Table &rows) {
             break;
         case 0x2F: return false;                 // the file is locked with a password
         case 0x85: if (sheet < 0 && !number<quint8>(data, 5)) sheet = number<quint32>(data, 0); break;
+        case 0x41E:
+            formats[number<quint16>(data, 0)] = digitsOf(unicode ? text(2) : fromCodePage(data.mid(3, number<quint8>(data, 2))));
+            break;
+        case 0xE0: styles << formats.value(number<quint16>(data, 2)); break;
         case 0xFC: {
             QList<QByteArray> parts {data};
             for (; number<quint16>(book, at) == 0x3C; at += 4 + number<quint16>(book, at + 2))
@@ -134,12 +141,12 @@ bool readXls(const QByteArray &file, Table &rows) {
         case 0x02: cell(QString::number(number<quint16>(data, 7))); break;
         case 0x03: cell(plain(number<double>(data, 7))); break;
         case 0x04: cell(fromCodePage(data.mid(8, number<quint8>(data, 7)))); break;
-        case 0x203: cell(plain(number<double>(data, 6))); break;
-        case 0x27E: cell(packed(number<quint32>(data, 6))); break;
-        case 0xBD: for (int i = 4; i + 8 <= length; i += 6, ++column) cell(packed(number<quint32>(data, i + 2))); break;
+        case 0x203: cell(plain(number<double>(data, 6), digits(4))); break;
+        case 0x27E: cell(plain(packed(number<quint32>(data, 6)), digits(4))); break;
+        case 0xBD: for (int i = 4; i + 8 <= length; i += 6, ++column) cell(plain(packed(number<quint32>(data, i + 2)), digits(i))); break;
         case 0xFD: cell(shared.value(number<quint32>(data, 6))); break;
         case 0x204: case 0xD6: cell(text(6)); break;
-        case 0x06: case 0x206: case 0x406: if (number<quint16>(data, 12) != 0xFFFF) cell(plain(number<double>(data, 6))); break;
+        case 0x06: case 0x206: case 0x406: if (number<quint16>(data, 12) != 0xFFFF) cell(plain(number<double>(data, 6), digits(4))); break;
         case 0x07: case 0x207: cell(text(0)); break;
         }
     }

@@ -27,7 +27,7 @@ protected:
 TEST_F(Spreadsheets, ReadWorkbooks) {
     for (const char *name : {"table.xlsx", "table.xls"})
         EXPECT_EQ(read(projectFolder() + "/tests/system/" + name),
-                  "Referencia|Descripción|Cantidad|Precio\nCAM-10|CAMISETA|12|0.3\n1234|TUBO 1/2\"|2.5|17.28\n|||fin") << name;
+                  "Referencia|Descripción|Cantidad|Precio\nCAM-10|CAMISETA|12|0.3\n00123|TUBO 1/2\"|2.5|17.28\n|||fin") << name;
 }
 
 TEST_F(Spreadsheets, ReadWhatVeryOldProgramsWrite) {
