@@ -16,7 +16,7 @@ static QList<int> numbersIn(const QString &text, const QString &marks) {
 QDate toDate(const QString &text) {
     const QList<int> n = numbersIn(text.trimmed(), "/-.");
     if (n.size() != 3) return {};
-    if (n[0] > 31) return QDate(n[0], n[1], n[2]);
+    if (n[0] > 99) return QDate(n[0], n[1], n[2]);
     int century = n[2] < 50 ? 2000 : 1900;
     if (n[2] >= 100) century = 0;
     return QDate(century + n[2], n[1], n[0]);

@@ -34,7 +34,7 @@ bool nvo_pedidos::f_leer_albaranes(const QString &ps_archivo, DataStore &lineas)
                 .set("precio", toDecimal(campo(12, 7) + ',' + campo(19, 2)))
                       .set("cantidad", toLong(campo(21, 6))).set("albaran", campo(27, 9));
         f_revisar_albaran(linea);
-        alguna = alguna || linea["error"] == 0;
+        alguna = alguna || (linea["cantidad"] > 0 && !linea["albaran"].text().isEmpty());      // its article may be unknown
         if (linea["error"] == 0 && !linea["aviso"].text().isEmpty()) linea.set("marcado", 0);
         if (linea.number() % 100 == 0) progreso.f_hechos(100);
     }

@@ -110,6 +110,7 @@ TEST(Accounting, HasTheWholeVatOfASupplier) {
     answerMessage(1, "se han exportado");
     exportAll(w);
     EXPECT_EQ(accountant.journal().entry("FACT. F-1"), "4720021 23.1, 6000000 110, 4000001 -133.1");
+    EXPECT_EQ(w.dw_listacompras.item(1, "exportado"), "Sí") << "though it isn't paid yet";
 }
 
 TEST(Accounting, HasWhatASupplierCredits) {

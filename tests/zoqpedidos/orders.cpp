@@ -181,4 +181,13 @@ TEST(DeliveryNotes, BecomeOrdersOnce) {
         sqlca.exec("UPDATE proveedores SET pro_central_sn = pro_pk = 2");
         sqlca.exec("UPDATE pedidos_cab SET pro_pk = 2");
     }
+
+    const std::pair<const char *, int> others[] = {{"001002000099000011600000012A-3      ", 1}, {"Factura de enero de 2026", 0}};
+    for (const auto &[line, opens] : others) {
+        TextFile(file, TextFile::Replace).write(line);
+        if (!opens) answerMessage(1, "no contiene datos");
+        Window *const dialog = show("w_importar_albaranes", file);
+        EXPECT_EQ(dialog != nullptr, opens) << line;
+        if (dialog) dialog->leave();
+    }
 }

@@ -31,8 +31,7 @@ protected:
         tick(w, "A-100");
         tick(w, "A-21");
         type(w.sle_num_factura, "F/7\n");
-        keys("15012026121\n");
-        click(w.pb_aceptar);
+        keys("15012026\n121\n\n");              // the date is full before the first Enter
         return answerOf(w).number();
     }
     static QString orders() {

@@ -20,7 +20,11 @@ w_facturas_proveedor::w_facturas_proveedor() {
     };
     f_enter(uo_proveedor.sle_codigo, dw_pedidos_proveedores);
     f_enter(sle_num_factura, em_fecha_fact);
-    f_enter(em_imp_factura, pb_aceptar);
+    em_imp_factura.keyDown = [this](Key tecla, Modifiers) {      // a full date leads here by itself: the Enter behind it leads no further
+        if (tecla != Key::Enter) return 0;
+        if (em_imp_factura.amount() != 0) pb_aceptar.setFocus();
+        return 1;
+    };
     pb_aceptar.clicked = [this] { if (wf_guardar()) leave(factura.frp_pk); };
     pb_2.clicked = [this] { leave(); };
 }
