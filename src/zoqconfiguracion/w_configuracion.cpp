@@ -77,8 +77,9 @@ void w_configuracion::f_colocar() {
 void w_configuracion::f_rellenar_cabecera() {
     const bool varias = sqlca.value("SELECT count(*) FROM empresa").toLong() > 1;
     const Value empresa = varias ? Value(ask("w_seleccion", w_seleccion::Companies).number()) : sqlca.value("SELECT emp_pk FROM empresa");
-    const Selected datos = sqlca.select("SELECT emp_desc, concat_ws(', ', nullif(dp_calle, ''), nullif(dp_numero, '')), dp_poblacion,"
-                                        " dp_telefono, dp_fax, emp_cif FROM empresa LEFT JOIN dp_dirpostal USING (dp_pk)"
+    const Selected datos = sqlca.select("SELECT emp_desc, concat_ws(', ', nullif(dp_calle, ''), nullif(dp_numero, '')),"
+                                        " concat_ws(' ', lpad(nullif(cp_pk, 0), if(ifnull(pais_pk, 1) = 1, 5, length(cp_pk)), 0),"
+                                        " dp_poblacion), dp_telefono, dp_fax, emp_cif FROM empresa LEFT JOIN dp_dirpostal USING (dp_pk)"
                                         " WHERE emp_pk = ?", empresa);
     if (datos.status() != SqlDone) return;
     int n = 0;

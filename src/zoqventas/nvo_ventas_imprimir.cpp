@@ -253,16 +253,19 @@ Mensaje nvo_ventas::f_imprimir_ticket_pago(const ShopKey &vendida) {
 Mensaje nvo_ventas::f_reimprimir(const ShopKey &vendida) {
     long tipov_pk = 0, apartada = 0;
     Decimal importe, efectivo, diferencia;
+    bool vendida_algo = false;
     sqlca.select(QString("SELECT tipov_pk, venca_importe, venca_efectivo,"
                          " abs(venca_efectivo + venca_tarjeta + venca_valein + %1 - abs(venca_valeout)"
                          " - ifnull((SELECT max(cajad_importe) FROM caja_det WHERE caja_det.ven_pk = ventas_cab.ven_pk"
                          " AND caja_det.venca_alm = ventas_cab.venca_alm),"
                          " venca_importe)),"
                          " if(tipov_pk = 4, ven_pk, (SELECT max(ven_pk2) FROM ventas_det det"
-                         " WHERE det.ven_pk = ventas_cab.ven_pk AND det.venca_alm = ventas_cab.venca_alm))"
+                         " WHERE det.ven_pk = ventas_cab.ven_pk AND det.venca_alm = ventas_cab.venca_alm)),"
+                         " fracab_pk > 0 OR EXISTS (SELECT * FROM ventas_det det"
+                         " WHERE det.ven_pk = ventas_cab.ven_pk AND det.venca_alm = ventas_cab.venca_alm)"
                          " FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?").arg(COLUMNA_DESCUENTO), vendida.pk, vendida.alm)
-        .into(tipov_pk, importe, efectivo, diferencia, apartada);
-    if (tipov_pk == GASTO) return 0;
+        .into(tipov_pk, importe, efectivo, diferencia, apartada, vendida_algo);
+    if (tipov_pk == GASTO || (tipov_pk == A_CUENTA && importe != 0 && !vendida_algo)) return 0;  // money taken from the till, or put in
     if (apartada > 0) return f_imprimir_apartada(vendida, {apartada, vendida.alm});
     if (tipov_pk == A_CUENTA && importe == 0) return f_imprimir_ticket_pago(vendida);
     return f_imprimir_ticket_ext(vendida, f_en_papel(vendida) ? Decimal(0) : diferencia, efectivo);

@@ -30,6 +30,13 @@ TEST(Companies, KeepTheirAddressEvenWithoutAPostcode) {
     EXPECT_FALSE(opened<w_mnt_empresa>());
 }
 
+TEST(Companies, APostcodeBringsCountryAndProvince) {
+    auto &w = start<w_mnt_empresa>();
+    edit(w.dw_direccion, 1, "dp_cp", "08001");   // of which a new shop knows no town
+    EXPECT_EQ(w.dw_direccion.item(1, "pais_pk"), 1);
+    EXPECT_EQ(w.dw_direccion.item(1, "prov_pk"), 8);
+}
+
 TEST(Companies, InvoicesThatWereMadeMeanwhileKeepTheirNumbers) {
     auto &w = start<w_mnt_empresa>();
     sqlca.exec("UPDATE empresa SET emp_fact_num = 77");

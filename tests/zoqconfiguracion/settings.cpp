@@ -156,7 +156,7 @@ TEST_F(Settings, HeadingIsFilledInFromTheCompany) {
     pressAlt(Key::R);
     EXPECT_EQ(w.f_control(133).text(), "MORA S.L.");
     EXPECT_EQ(w.f_control(134).text(), "Mayor, 12");
-    EXPECT_EQ(w.f_control(138).text(), "ALMERÍA");
+    EXPECT_EQ(w.f_control(138).text(), "04001 ALMERÍA");
     EXPECT_EQ(w.f_control(135).text(), "950");
 }
 

@@ -4,6 +4,7 @@
 #include "system/programs.h"
 #include "testing/folder.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqventas/imprimir_venta.h"
 #include "zoqventas/nvo_ventas.h"
 #include <QDir>
 #include <QTemporaryDir>
@@ -127,6 +128,20 @@ TEST_F(Papers, PaymentsSayWhatIsLeft) {
     expect({"PAGO DEUDA", "13,09", "8,00", "5,09", "Pendiente otras facturas", "3,00", "Venta: 7"});
 }
 
+/// No receipt beside a printed invoice. That of a reserved sale is printed once it is paid.
+TEST_F(Papers, WhoLeavesADepositGetsOne) {
+    kernel->f_set_descriptor(FACTURA_SIN_TICKET, "1");
+    lsi_facturas = pdfPrinter;
+    sqlca.exec("INSERT INTO fra_cab (fracab_pk, fracab_alm, fracab_num, fracab_tipo, fracab_importe, fracab_entregado)"
+               " VALUES (1, 1, 'F1', 2, 13.09, 3)");
+    sqlca.exec("UPDATE ventas_cab SET fracab_pk = 1, fracab_alm = 1, tipov_pk = 4, venca_efectivo = 3, venca_valeout = 0");
+    for (const char *change : {"-10.09", "0"})
+        f_imprimir_venta({.tipov_pk = APARTADA, .cambio = Decimal(change), .documento = FACTURA}, {.ven_pk = 7, .fracab_pk = 1});
+    lsi_facturas = "";
+    EXPECT_EQ(QDir(folder.path()).entryList({"Ticket 7 *.pdf"}).size(), 1);
+    EXPECT_EQ(QDir(folder.path()).entryList({"Factura *.pdf"}).size(), 1);
+}
+
 TEST_F(Papers, OfASaleThatGotAnotherCustomerLackItsSeller) {
     sqlca.exec("UPDATE ventas_cab SET usu_pk = NULL");
     EXPECT_EQ(venta->f_reimprimir({7, 1}), 0);
@@ -166,5 +181,8 @@ TEST_F(Papers, AReprintSaysWhatTheFirstOneSaid) {
     expect({"DEVOLUCIÓN 3,00", "Descontado de su deuda 10,09"});
     sqlca.exec("UPDATE ventas_cab SET tipov_pk = ?", GASTO);
     EXPECT_EQ(venta->f_reimprimir({7, 1}), 0);
-    EXPECT_EQ(papers(), 9) << "an expense has none";
+    sqlca.exec("DELETE FROM ventas_det");
+    sqlca.exec("UPDATE ventas_cab SET tipov_pk = ?, venca_importe = 70, venca_efectivo = 70, fracab_pk = NULL", A_CUENTA);
+    EXPECT_EQ(venta->f_reimprimir({7, 1}), 0);
+    EXPECT_EQ(papers(), 9) << "an expense has none, and neither has money that was put in";
 }

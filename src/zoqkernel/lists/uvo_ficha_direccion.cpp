@@ -75,7 +75,7 @@ void uvo_ficha_direccion::f_codigo_postal(Row ficha, long codigo) {
                  " LEFT JOIN provincia ON provincia.prov_pk = ifnull(cp.prov_pk, codigo DIV 1000)", codigo)
         .into(pueblo, distrito, provincia, pais);
     const bool conocido = !pueblo.isNull();
-    if (conocido && ficha["pais_pk"].isNull()) {
+    if ((conocido || !provincia.isNull()) && ficha["pais_pk"].isNull()) {
         ficha.set("pais_pk", pais);
         f_provincias(pais);
     }

@@ -127,7 +127,11 @@ void w_listaventas::f_accion() {
         const ShopKey esta = clave(dw_listaventas.row(fila));
         ventas << std::pair {esta.pk, esta.alm};
     }
-    const bool vendida = !ventas.isEmpty() && f_elegida()["tipov_pk"] != GASTO;  // money from the till has neither receipt nor customer
+    // Money that was put into the till or taken from it has neither receipt nor customer
+    const Row elegida = f_elegida();
+    const bool entrada = elegida["tipov_pk"] == A_CUENTA && elegida["venca_importe"] != 0 && elegida["venca_base"].isNull()
+        && !(elegida["fracab_pk"] > 0);
+    const bool vendida = !ventas.isEmpty() && elegida["tipov_pk"] != GASTO && !entrada;
     const QList<long> facturables = f_facturables();
     const bool facturada = std::any_of(facturables.begin(), facturables.end(),
                                        [this](long fila) { return dw_listaventas.item(fila, "fra_cab_fracab_tipo") == FACTURA; });
