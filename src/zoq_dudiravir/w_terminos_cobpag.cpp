@@ -65,12 +65,18 @@ bool w_terminos_cobpag::wf_validar_datos() {
 
 bool w_terminos_cobpag::closequery() {
     if (!w_mantenimiento_doble::closequery()) return false;
-    const QString incompletos = sqlca.value("SELECT group_concat(pag_term_desc ORDER BY pag_term_pk SEPARATOR ', ') FROM pag_terminos"
-                                            " WHERE pag_term_activo = 1 AND NOT (SELECT sum(pag_cond_valor) FROM pag_condiciones"
-                                            " WHERE pag_condiciones.pag_term_pk = pag_terminos.pag_term_pk) <=> 100");
-    return incompletos.isEmpty()
+    long primero = 0;
+    QString incompletos;
+    sqlca.select("SELECT min(pag_term_pk), group_concat(pag_term_desc ORDER BY pag_term_pk SEPARATOR ', ') FROM pag_terminos"
+                 " WHERE pag_term_activo = 1 AND NOT (SELECT sum(pag_cond_valor) FROM pag_condiciones"
+                 " WHERE pag_condiciones.pag_term_pk = pag_terminos.pag_term_pk) <=> 100").into(primero, incompletos);
+    if (primero < 1
         || !confirmed({15713, "Estos términos de pago no se ofrecen, porque les faltan los plazos: %1.~n~n¿Desea completarlos ahora?"},
-                      {incompletos});
+                      {incompletos})) return true;
+    tab_1.selectTab(1);
+    dw_1.scrollToRow(dw_1.find(QString("pag_term_pk = %1").arg(primero)));
+    tab_1.selectTab(2);
+    return false;
 }
 
 }

@@ -49,8 +49,7 @@ TEST_F(PaymentTerms, WithASingleInstalmentNeedItsDaysAlone) {
     answerMessage(1, "les faltan los plazos: 60 días.");
     w.leave();
     ASSERT_TRUE(opened("w_terminos_cobpag"));
-    at("60");
-    choose(w.tab_1, 2);
+    EXPECT_EQ(w.tab_1.selected(), 2) << "where they are typed";
     EXPECT_FALSE(w.wf_cambios_pendientes()) << "100 % of nothing isn't stored";
     keys("\t60\t");
     answerMessage(1, "Falta «Código»");

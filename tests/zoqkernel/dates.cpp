@@ -154,6 +154,18 @@ TEST_F(Dates, NothingIsListedForWhatIsNoDate) {
     EXPECT_TRUE(happened().contains("lista"));
 }
 
+TEST_F(Dates, WhatIsTypedAfterAnImpossibleOneReplacesIt) {
+    w.em_desde.setFocus();
+    for (const char *impossible : {"31022026", "4102026\t", "31022026\n"}) {     // the second one lacks its first zero
+        keys(impossible);
+        EXPECT_TRUE(w.em_desde.hasFocus()) << impossible;
+        EXPECT_FALSE(w.em_desde.date().isValid()) << impossible;
+    }
+    keys("04102026");
+    EXPECT_EQ(w.em_desde.date(), QDate(2026, 10, 4));
+    EXPECT_TRUE(w.em_hasta.hasFocus());
+}
+
 TEST_F(Dates, KeysSetTodayAndEmptyTheBox) {
     w.em_desde.setFocus();
     press(Key::Enter, Modifiers::Ctrl);

@@ -29,7 +29,7 @@ public:
     Event<void()> ue_modified {*this};           // the calendar has written into the box
 private:
     long fuera(QDate fecha) const;
-    bool puede_quedar();                         // checks what is typed; turns the box red otherwise
+    bool puede_quedar();                         // checks what is typed; otherwise turns the box red, and selects it
     QDate id_min {1500, 1, 1}, id_max, is_fecha;
     bool rechazada = false;                      // red until there is a date
     int otro_color = 255;
