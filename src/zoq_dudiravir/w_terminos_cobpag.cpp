@@ -73,6 +73,7 @@ bool w_terminos_cobpag::closequery() {
     if (primero < 1
         || !confirmed({15713, "Estos términos de pago no se ofrecen, porque les faltan los plazos: %1.~n~n¿Desea completarlos ahora?"},
                       {incompletos})) return true;
+    dw_1.retrieve({il_padre});                   // without what the user has just given up
     tab_1.selectTab(1);
     dw_1.scrollToRow(dw_1.find(QString("pag_term_pk = %1").arg(primero)));
     tab_1.selectTab(2);

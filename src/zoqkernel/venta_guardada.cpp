@@ -12,7 +12,8 @@ str_desglose f_total(const QList<str_desglose> &tipos) {
 
 static Decimal conImpuestos(const str_desglose &tipo) { return 1 + (tipo.iva + tipo.requiv) / 100; }
 
-/// The last rate at which anything was sold or came back. It takes what the others leave.
+/// The last rate at which anything was sold or came back. It takes what the others leave. The list isn't const: a shared one would move to
+/// another place once its rates are written.
 static const str_desglose *ultimo(QList<str_desglose> &tipos) {
     const auto hay = [](const str_desglose &tipo) { return tipo.importe != 0 || tipo.vendido != 0; };
     const auto hallado = std::find_if(tipos.rbegin(), tipos.rend(), hay);
