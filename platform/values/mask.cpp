@@ -95,8 +95,9 @@ Edited Mask::erased(const QString &text, int caret, int selected, bool forward) 
     return rules->erased(text, caret, selected, forward);
 }
 
-Edited Mask::pasted(const QString &text, int caret, int selected, const QString &clipboard) const {
+Edited Mask::pasted(const QString &text, int caret, int selected, const QString &copied) const {
     const bool nothingElse = selected == text.size() || text == field(QString(""));
+    const QString clipboard = nothingElse ? copied.trimmed() : copied;           // a code is often copied with a blank beside it
     if (nothingElse && fits(clipboard)) {
         if (!rules->holds(clipboard)) return {text, caret, false};
         const QString whole = field(clipboard);

@@ -29,7 +29,7 @@ public:
     QString field(const QString &text) const;    ///< the text for a value from code: "12.5" becomes "12,50", "" an empty date "00/00/0000"
     Edited typed(const QString &text, int caret, int selected, QChar character) const;
     Edited erased(const QString &text, int caret, int selected, bool forward) const;      ///< Delete is forward, Backspace not
-    Edited pasted(const QString &text, int caret, int selected, const QString &clipboard) const;
+    Edited pasted(const QString &text, int caret, int selected, const QString &copied) const;
 
     MaskKind kind() const;
     const QString &text() const { return mask; }

@@ -125,7 +125,7 @@ TEST_F(Controls, LimitsAreForTyping) {
 }
 
 TEST_F(Controls, WhatIsPastedIsOneLine) {
-    for (auto [copied, pasted] : {std::pair("8412345678905\r\n", "8412345678905"),
+    for (auto [copied, pasted] : {std::pair("8412345678905\r\n", "8412345678905"), std::pair(" 8412345678905 ", "8412345678905"),
                                   std::pair("Calle Mayor\t7\n28001 Madrid", "Calle Mayor 7 28001 Madrid")}) {
         QGuiApplication::clipboard()->setText(copied);
         w.sle_1.setText("");
