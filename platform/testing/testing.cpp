@@ -286,13 +286,13 @@ void pressAlt(Key key) {
     strike(Keys::code(key), letter ? QString(QChar(int(key))).toLower() : QString(), Qt::AltModifier);
 }
 
-void scan(const QString &code) {
+void scan(const QString &code, int enterAfter) {
     struck += 1000;
     QWindow *window = front();
     for (QChar c : code + '\n') {
         Character key = keyFor(c);
-        ++struck;
-        for (auto type : {QEvent::KeyPress, QEvent::KeyRelease})
+        struck += c == '\n' ? enterAfter : 1;
+        for (auto type : {QEvent::ShortcutOverride, QEvent::KeyPress, QEvent::KeyRelease})
             QCoreApplication::postEvent(window, keyEvent(type, key.code, key.text, Qt::NoModifier).release());
     }
     if (!Toolkit::Events::level) settle();

@@ -24,7 +24,8 @@ void pressAhead(Key key);                        ///< in the middle of a script:
 void glanceAtMenu();                             ///< opens the frame's first menu with the mouse, and leaves it with Esc
 void repeat(Key key, int times);                 ///< holds the key down
 void pressAlt(Key key);
-void scan(const QString &code); ///< types as a scanner does: all characters and Enter wait in the queue before the first is read
+/// Types as a scanner does: all characters and Enter wait in the queue before the first is read. Some send Enter only after a while.
+void scan(const QString &code, int enterAfter = 1);              ///< milliseconds
 void drag(DataWindow &list, long row, const QString &object, int across, int down);      ///< layout units
 void widen(DataWindow &list, const QString &column, int by);     ///< drags the edge of its heading
 void edit(DataWindow &list, long row, const QString &column, const QString &text);

@@ -1,5 +1,5 @@
 #pragma once
-#include <QtGlobal>
+#include <QString>
 #include <functional>
 
 class Window;
@@ -13,7 +13,13 @@ bool struckWithin(int milliseconds, qint64 earlier);
 /// Whether the current key came so soon after the one before it that a scanner types.
 bool scanning();
 
-/// Whether the box with the focus takes an amount or a date, which no scanned code can be.
-bool measuring(Window &window);
+/// What has come at a scanner's pace, up to the current key; `since` tells one such text from the next. Enter and Tab behind a code may
+/// take longer than its characters, as radio scanners need it.
+struct Scan { QString text; qint64 since = 0; };
+const Scan &scan();
+
+/// What the field with the focus takes: text, which may hold a code; an amount or a date, which never does; or nothing that is typed.
+enum class Takes { Nothing, Text, Measure };
+Takes takenBy(Window &window);
 /// A rule for all windows: called with each key that a window's own `key` has let pass. True when it has done its work.
 extern std::function<bool(Window &, Key)> unusedKey;

@@ -9,6 +9,7 @@
 #include "windows/toolkit/windows.h"
 #include "windows/typing.h"
 #include <QAbstractButton>
+#include <QComboBox>
 #include <QCoreApplication>
 #include <QKeyEvent>
 #include <deque>
@@ -111,21 +112,58 @@ static qint64 struck = 0, struckBefore = 0;
 
 qint64 struckAt() { return struck; }
 bool scanning() { return struckWithin(Toolkit::Keys::Finger, struckBefore); }
-
-std::function<bool(Window &, Key)> unusedKey;
-bool measuring(Window &window) {
-    const auto *line = dynamic_cast<Line *>(Toolkit::of(window).client->focusWidget());
-    return line && line->measures();
-}
 bool struckWithin(int milliseconds, qint64 earlier) { return struck >= earlier && struck - earlier < milliseconds; }
 
-/// Whether this is the Enter after a scanned code. It presses no button and ends no choice: a dialog is open, and the cashier scans on.
-static bool scanned(Control *focus, Key key, const QString &text) {
-    static qint64 character = -Toolkit::Keys::Finger;
-    if (!dynamic_cast<CommandButton *>(focus) && !dynamic_cast<ListControl *>(focus)) return false;
-    const bool fast = key == Key::Enter && struckWithin(Toolkit::Keys::Finger, character);
-    if (!text.isEmpty() && text[0].isPrint()) character = struck;
-    return fast;
+std::function<bool(Window &, Key)> unusedKey;
+Takes takenBy(Window &window) {
+    QWidget *focus = Toolkit::of(window).client->focusWidget();
+    const auto *line = dynamic_cast<Line *>(focus);
+    const auto *list = qobject_cast<QComboBox *>(focus);
+    if (line && line->measures()) return Takes::Measure;
+    return (line && !line->isReadOnly()) || dynamic_cast<Lines *>(focus) || (list && list->isEditable()) ? Takes::Text : Takes::Nothing;
+}
+
+// --- Scanners
+
+/// Whether a finger stays on its key. A fast scanner's "000" looks like a repeated key too, but comes much faster.
+static bool repeated(const QKeyEvent &event, qint64 gap) { return event.isAutoRepeat() && gap > 15; }
+
+static Scan scanned;
+const Scan &scan() { return scanned; }
+
+/// Notes when a key was struck, and whether it goes on with what a scanner sends.
+static void follow(const QKeyEvent &typed) {
+    constexpr int slow = 1000;                   // keys without a keyboard's clock aren't a scanner's
+    struckBefore = struck;
+    struck = typed.timestamp() ? qint64(typed.timestamp()) : struck + slow;
+
+    constexpr int nextCharacter = 50, lateEnter = 500, shortestCode = 5;
+    static qint64 before = 0;
+    static bool ended = true;
+    const Key key = keyOf(typed);
+    if (key == Key::Shift) return;
+    const bool ends = key == Key::Enter || key == Key::Tab;
+    const bool character = !typed.text().isEmpty() && typed.text()[0].isPrint() && !repeated(typed, struck - before);
+    int pace = nextCharacter;
+    if (ends) pace = scanned.text.size() < shortestCode ? Toolkit::Keys::Finger : lateEnter;
+    if (ended || !struckWithin(pace, before) || !(ends || character)) scanned = {"", struck};
+    if (character) scanned.text += typed.text();
+    before = struck;
+    ended = ends;
+}
+
+/// Whether a scanner sends this key: Enter behind a code, or a blank within it. They press nothing: the user looks elsewhere, and scans on.
+static bool pressedByScan(Key key) {
+    return key == Key::Enter ? !scanned.text.isEmpty() : key == Key::Space && scanned.text.size() > 1;
+}
+
+bool Toolkit::Keys::scannedIntoList(const QKeyEvent &event) {
+    const bool first = event.type() == QEvent::ShortcutOverride;                 // the list may choose with this one already
+    if (first) follow(event);
+    const Key key = keyOf(event);
+    const bool byScan = pressedByScan(key == Key::Tab ? Key::Enter : key);       // both choose
+    if (byScan && first) beep();
+    return byScan;
 }
 
 /// Handles a pressed key. True when it has done its work; otherwise the toolkit's widget gets it.
@@ -138,7 +176,8 @@ bool Toolkit::Keys::press(Window &window, Control *focus, const QKeyEvent &typed
     std::weak_ptr<void> alive = focus ? focus->alive() : window.alive();
     auto over = [&] { return alive.expired() || !Events::isOpen(window); };
     bool acts = focus && focus->uses(key);
-    bool scan = scanned(focus, key, typed.text());
+    const bool typing = focus && focus->types() && !dynamic_cast<ListControl *>(focus);
+    const bool byScan = !typing && pressedByScan(key);
     bool done = false;
     int before = Events::acted;
     const bool skipped = std::exchange(Focus::skippedTo, nullptr) == focus && focus;
@@ -147,7 +186,10 @@ bool Toolkit::Keys::press(Window &window, Control *focus, const QKeyEvent &typed
         if (!done && !over() && unusedKey) event(window, [&] { done = unusedKey(window, key); });
     }
     if (done || over() || Frames::menuKey(window, typed.key(), typed.modifiers()) || over()) return true;
-    if (scan) { beep(); return true; }
+    if (byScan) {
+        if (key == Key::Enter) beep();
+        return true;
+    }
     bool answered = Events::acted != before;     // Enter and Esc act once, though a script of the window and a button may both know them
 
     if (focus) event(*focus, [&] { done = focus->pressed(key, modifiers) == 1; });
@@ -179,9 +221,7 @@ void Toolkit::Keys::type(Window &window, QKeyEvent &typed) {
     Control *focus = control(to);
     held = typed.modifiers();
     if (typed.type() == QEvent::KeyPress) {
-        constexpr int slow = 1000;               // keys without a keyboard's clock aren't a scanner's
-        struckBefore = struck;
-        struck = typed.timestamp() ? qint64(typed.timestamp()) : struck + slow;
+        follow(typed);
         down.insert(keyOf(typed));
         if (press(window, focus, typed)) return;
     } else {
@@ -193,13 +233,6 @@ void Toolkit::Keys::type(Window &window, QKeyEvent &typed) {
 
 // --- The queue
 
-/// Whether a finger stays on its key. A fast scanner's "000" looks like a repeated key too, but comes much faster.
-static bool repeated(const QKeyEvent &event) {
-    static quint64 before = 0;
-    quint64 gap = event.timestamp() - std::exchange(before, event.timestamp());
-    return event.isAutoRepeat() && gap > 15;
-}
-
 static bool haveWaited = false;                  // the next keys were pressed while the server kept the user waiting
 
 void Toolkit::Keys::serverIsBack() {
@@ -210,7 +243,8 @@ void Toolkit::Keys::serverIsBack() {
 
 void Toolkit::Keys::take(Window *window, const QKeyEvent &event) {
     if (haveWaited && event.key() == Qt::Key_Escape && event.type() == QEvent::KeyPress) return; // this Esc was meant to end the wait
-    bool again = repeated(event);
+    static qint64 last = 0;
+    const bool again = repeated(event, qint64(event.timestamp()) - std::exchange(last, qint64(event.timestamp())));
     int code = event.nativeScanCode() ? int(event.nativeScanCode()) : -event.key();
     if (event.type() == QEvent::KeyRelease) {
         auto press = pressed.find(code);

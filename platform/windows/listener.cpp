@@ -77,10 +77,13 @@ public:
     using QObject::QObject;
 
     bool eventFilter(QObject *receiver, QEvent *event) override {
-        if (receiver->isWindowType()) {
-            if (event->type() == QEvent::KeyPress && leavesList(static_cast<QKeyEvent &>(*event))) return true;
-            return !QApplication::activePopupWidget() && !QApplication::activeModalWidget() && input(receiver, event);
+        if (receiver->isWindowType() && QApplication::activePopupWidget()) {
+            const bool pressed = event->type() == QEvent::KeyPress;
+            if (!pressed && event->type() != QEvent::ShortcutOverride) return false;
+            auto &key = static_cast<QKeyEvent &>(*event);
+            return Keys::scannedIntoList(key) || (pressed && leavesList(key));
         }
+        if (receiver->isWindowType()) return !QApplication::activeModalWidget() && input(receiver, event);
         switch (event->type()) {
             case QEvent::FocusIn:
                 if (Control *control = Toolkit::control(receiver)) focusCame(*control, static_cast<QFocusEvent *>(event)->reason());

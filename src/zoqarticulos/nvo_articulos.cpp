@@ -37,6 +37,15 @@ static str_paso_ventana buscar(Where articulo) {
     return a;
 }
 
+str_paso_ventana nvo_articulos::f_codigo(const QString &codigo, const Where &filtro) {
+    const QString leido = codigo.trimmed();
+    str_paso_ventana articulo = f_cod_barras(leido, filtro);
+    if (!articulo) articulo = f_etiqueta(leido, filtro);
+    if (!articulo) articulo = init(leido, filtro);
+    constexpr int sin_cero = 12;
+    return !articulo && leido.size() == sin_cero ? f_codigo('0' + leido, filtro) : articulo;
+}
+
 str_paso_ventana nvo_articulos::init(const QString &ps_codigo, const Where &filtro) {
     if (ps_codigo.trimmed().isEmpty()) return {};                // an empty code would find articles without reference
     Where articulo = Where().add("art_ref = ?", ps_codigo).add(filtro);
@@ -67,7 +76,10 @@ str_paso_ventana nvo_articulos::f_etiqueta(const QString &ps_codigo, const Where
     if ((codigo.size() != 9 && codigo.size() != 13) || !on(TALLAS)) return {};
     const int talla = codigo.size() == 9 ? 2 : 3;
     const int articulo = codigo.size() == 9 ? 5 : 6;
-    return f_init(toLong(codigo.first(talla)), codigo.mid(talla, articulo), toLong(codigo.mid(talla + articulo, talla)), filtro);
+    str_paso_ventana hallado = f_init(toLong(codigo.first(talla)), codigo.mid(talla, articulo), toLong(codigo.mid(talla + articulo, talla)),
+                                      filtro);
+    hallado.de_talla = bool(hallado);
+    return hallado;
 }
 
 Where nvo_articulos::f_palabras(const QString &ps_texto) {

@@ -54,6 +54,8 @@ QString deProveedor(long pl_pro_pk);
 class nvo_articulos : public nvo_raiz {
 public:
     // Finding an article that was scanned or typed. Setting OCULTAR_BAJAS hides withdrawn articles; otherwise active ones come first.
+    /// By whatever its code means: a barcode, then a size label, then a reference. Scanners leave out a nought in front
+    str_paso_ventana f_codigo(const QString &codigo, const Where &filtro = {});
     /// By reference; with setting VARIOS_ALMACENES only what has a size row here
     str_paso_ventana init(const QString &ps_codigo, const Where &filtro = {});
     /// By its barcode or, with setting VARIOS_CODIGOS, a further one, which may have a description and a price of its own. Articles that

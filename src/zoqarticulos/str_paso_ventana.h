@@ -1,5 +1,5 @@
 #pragma once
-#include "values/value.h"
+#include "datawindow/datastore.h"
 #include "zoqkernel/shopkey.h"
 
 /// An article on its way into a line of a sale, an order or a list: scanned, chosen in a search, or given for a damaged one. False when
@@ -9,6 +9,7 @@ struct str_paso_ventana {
     long pk = 0;                                 ///< the article; 0: none was found
     ShopKey talla;                               ///< its size row; none for an article without
     long tipta_pk = 0, color_pk = 0;             ///< size and colour of that row
+    bool de_talla = false; ///< somebody has named the size: its label, or a choice. The article's own code means any of them
     Decimal cantidad;                            ///< how many; 0: nobody has said
     QString referencia = "", descripcion = "", cod_bar = "";
     QString modelo = "";                         ///< the supplier's reference
@@ -27,3 +28,7 @@ struct str_paso_ventana {
 
     explicit operator bool() const { return pk > 0; }
 };
+
+/// The row of an article in a list: by size and colour, which are the same everywhere, while each warehouse has size rows of its own. Where
+/// `almacen` names the column of the warehouse, a row of this shop comes before others. 0 when the article isn't listed.
+long f_fila(DataStore &lista, const str_paso_ventana &articulo, QAnyStringView almacen = {});

@@ -11,11 +11,8 @@ uo_buscaarticulo::uo_buscaarticulo(Container &donde, const Face &face, const Whe
     st_1.change({.align = face.align});
     sle_codigo.changed = [this] {
         const QString codigo = sle_codigo.text();
-        if (istr.referencia != codigo) {                         // otherwise it was chosen in the search, maybe in a certain size
-            istr = gnvo_articulos->f_cod_barras(codigo, filtro);
-            if (!istr) istr = gnvo_articulos->f_etiqueta(codigo, filtro);
-            if (!istr) istr = gnvo_articulos->init(codigo, filtro);
-        }
+        // Otherwise it was chosen in the search, maybe in a certain size
+        if (istr.referencia != codigo) istr = gnvo_articulos->f_codigo(codigo, filtro);
         f_describir();
     };
     sle_codigo.modified = [this] {

@@ -97,7 +97,7 @@ void w_buscaarticulo::f_return(long fila) {
     const Row articulo = dw_listadoarticulos.row(fila);
     leave(str_paso_ventana {
         .pk = articulo["art_pk"].toLong(), .talla = {articulo["talla_pk"].toLong(), articulo["talla_alm"].toLong()},
-        .tipta_pk = articulo["tipta_pk"].toLong(), .color_pk = articulo["color_pk"].toLong(),
+        .tipta_pk = articulo["tipta_pk"].toLong(), .color_pk = articulo["color_pk"].toLong(), .de_talla = on(TALLAS),
         .referencia = articulo["art_ref"], .descripcion = articulo["art_desc"], .cod_bar = articulo["art_codbar"],
         .modelo = articulo["proa_ref"], .pro_pk = articulo["pro_pk"].toLong(), .famart_pk = articulo["famart_pk"].toLong(),
         .estado = articulo["estart_pk"].toLong(), .pvp = articulo["art_pvp"], .iva = articulo["famart_iva"],

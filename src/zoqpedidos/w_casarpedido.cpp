@@ -30,7 +30,6 @@ w_casarpedido::w_casarpedido() {
         const long segun_lineas = dw_1.find(QString("estped_pk <> %1").arg(RECIBIDO)) ? EN_PARTE : RECIBIDO;
         uo_2.f_find_item(dw_1.changedCount() ? segun_lineas : il_estado);
     };
-    dw_1.itemfocuschanged = [this] { dw_1.selectText(1, int(dw_1.text().size())); };
     pb_1.clicked = [this] {
         QList<str_etiqueta> contadas;            // what has been counted, though it may not be saved yet
         if (!dw_1.acceptText()) return;
@@ -106,31 +105,14 @@ void w_casarpedido::f_estado(long estado) {
     }
 }
 
-/// The line of what was scanned, 0 when it wasn't ordered. The article's own barcode names no size.
-long w_casarpedido::f_fila(const QString &codigo) {
-    str_paso_ventana articulo = gnvo_articulos->f_cod_barras(codigo);
-    if (!articulo) articulo = gnvo_articulos->f_etiqueta(codigo);
-    const QString talla = gnvo_articulos->f_get_talla(articulo.tipta_pk);
-    const QString color = gnvo_articulos->f_get_color(articulo.color_pk);
-    const bool cualquiera = !articulo.talla || codigo == articulo.cod_bar;
-    for (const Row linea : dw_1)
-        if (linea["articulos_art_pk"] == articulo.pk
-            && (cualquiera || (linea["tipta_desc"].text() == talla && linea["color_desc"].text() == color))) return linea.number();
-    return 0;
-}
+bool w_casarpedido::f_se_queda(const QString &codigo) { return !gnvo_articulos->f_codigo(codigo); }
 
-long w_casarpedido::key(Key tecla, Modifiers) {
-    const QString codigo = sle_referencia.hasFocus() ? "" : lector.f_leido(tecla, focused()); // a delivery note's number is no article
-    if (codigo.isEmpty()) return 0;
-    const long fila = f_fila(codigo);
-    if (fila < 1 || !dw_1.acceptText()) {
-        beep();
-        return 1;
-    }
-    dw_1.setFocus();
-    dw_1.scrollToRow(fila);
-    dw_1.setColumn("pedidos_det_pedet_cant_real");
-    return 1;
+void w_casarpedido::f_leido(const QString &codigo) {
+    const str_paso_ventana articulo = gnvo_articulos->f_codigo(codigo);
+    if (dw_1.f_escribir(f_fila(dw_1, articulo), "pedidos_det_pedet_cant_real")) return;
+    dw_cabecera.setFocus();                      // the number typed next belongs to no line
+    if (!articulo) showWarning(falta({155, "No se encuentra ningún artículo con este código."}));
+    else showWarning({15662, "%1 %2 no está en este pedido."}, {articulo.referencia, articulo.descripcion});
 }
 
 bool w_casarpedido::wf_guardar() {

@@ -8,13 +8,14 @@
 #include "zoqpedidos/uo_empresa_pedido.h"
 
 /// Goods that have come for an order are counted against it, and go into the stock. Opened with the ShopKey of the order.
-class w_casarpedido : public w_raiz {
+class w_casarpedido : public w_raiz, public ConLector {
 public:
     w_casarpedido();
     void open() override;
     bool wf_cambios_pendientes() override { return !dw_1.acceptText() || dw_1.changedCount() > 0; }
     bool wf_guardar() override;                  ///< false: the user knows why
-    long key(Key tecla, Modifiers) override;     ///< a scanned article leads to its line
+    void f_leido(const QString &codigo) override;                ///< a scanned article leads to its line
+    bool f_se_queda(const QString &codigo) override;             ///< a delivery note's number has a code, too
 
     uvo_dw_padre   dw_cabecera     {*this, {.at = {37, 16, 4180, 276}, .border = Border::None, .layout = "dw_cabecera"}};
 
@@ -41,8 +42,6 @@ private:
     void f_estado(long estado);                  // the user has chosen the order's state
     struct Antes { qint64 id; Value cantidad, estado; };
     QList<Antes> sin_recibir;                    // the lines as they were before the choice of "received" filled them in
-    long f_fila(const QString &codigo);
-    nvo_lector lector;
     ShopKey pedido;
     long il_estado = 0;                          // the order's state, as it is stored
     Value destino;                               // the warehouse to which the order goes, as it is stored

@@ -22,7 +22,7 @@ w_pedidomanual::w_pedidomanual() {
     sle_filtro.keyDown = [this](Key tecla, Modifiers) {
         if (tecla != Key::Enter) return 0;
         if (dw_lista.rowCount()) dw_lista.setFocus();
-        else f_codigo(sle_filtro.text());
+        else f_leido(sle_filtro.text());
         return 1;
     };
     dw_lista.rowfocuschanged = [this] { em_1.setValue(dw_lista.current()["proa_precio"]); };
@@ -104,7 +104,7 @@ void w_pedidomanual::f_con_articulos(const str_pedidomanual &que) {
         const long linea = fila > 0 ? f_linea(dw_lista.row(fila), talla) : 0;
         if (!primera) primera = linea;
     }
-    f_escribir(primera);
+    dw_detalle.f_escribir(primera, "pedet_cant");
 }
 
 // ---- What the shop uses
@@ -144,11 +144,6 @@ void w_pedidomanual::f_preparar_tallas() {
 }
 
 long w_pedidomanual::key(Key tecla, Modifiers) {
-    const bool en_su_sitio = uo_articulo.sle_codigo.hasFocus() || uo_proveedor.sle_codigo.hasFocus();
-    if (const QString codigo = en_su_sitio ? "" : lector.f_leido(tecla, focused()); !codigo.isEmpty()) {
-        f_codigo(codigo);
-        return 1;
-    }
     if (tecla == Key::Esc && dw_detalle.hasFocus() && dw_detalle.nextSelected(0) > 0) {
         f_quitar();
         return 1;
@@ -200,17 +195,25 @@ void w_pedidomanual::f_listar() {
     em_1.setValue(dw_lista.current()["proa_precio"]);
 }
 
-void w_pedidomanual::f_codigo(const QString &ps_codigo) {
-    if (uo_articulo.init(ps_codigo)) return f_asignar();
+bool w_pedidomanual::f_se_queda(const QString &codigo) {
+    return il_pro_pk < 1 && uo_proveedor.sle_codigo.hasFocus() && !gnvo_articulos->f_codigo(codigo);
+}
+
+void w_pedidomanual::f_leido(const QString &codigo) {
+    uo_articulo.f_mostrar(gnvo_articulos->f_codigo(codigo));
+    if (uo_articulo.istr) return f_asignar();
     beep();
-    uo_articulo.sle_codigo.setFocus();           // the next scan replaces the code
+    uo_articulo.sle_codigo.setText(codigo);
+    uo_articulo.sle_codigo.setFocus();
 }
 
 void w_pedidomanual::f_asignar() {
     const str_paso_ventana articulo = uo_articulo.istr;
     if (articulo.pk < 1 || !dw_detalle.acceptText()) return;
-    if (il_pro_pk < 1) return uo_proveedor.sle_codigo.setFocus();
-    const bool de_una_talla = uo_articulo.sle_codigo.text() != articulo.cod_bar;       // the article's own barcode names no size
+    if (il_pro_pk < 1) {
+        uo_proveedor.sle_codigo.setFocus();
+        return showWarning({458, "Elija primero un proveedor."});
+    }
     if (sqlca.value("SELECT 1 FROM pro_articulo WHERE art_pk = ? AND pro_pk = ? LIMIT 1", articulo.pk, il_pro_pk).isNull())
         gnvo_articulos->f_pro_articulo(0, articulo.pk, il_pro_pk, 0, 0, gnvo_articulos->f_dame_precio_compra(articulo.pk, il_pro_pk), 0,
                                        articulo.referencia);
@@ -219,7 +222,7 @@ void w_pedidomanual::f_asignar() {
     sle_filtro.setText("");
     f_listar();
     dw_lista.f_select_row(dw_lista.find(QString("art_pk = %1").arg(articulo.pk)));
-    f_anadir(de_una_talla ? articulo.tipta_pk : 0);
+    f_anadir(articulo.de_talla ? articulo.tipta_pk : 0);
 }
 
 // ---- The lines
@@ -247,13 +250,6 @@ long w_pedidomanual::f_linea(const Row &articulo, const Talla &talla) {
         linea.set("tipta_pk", talla.tipta_pk).set("tipta_desc", talla.tipta_desc).set("color_pk", talla.color_pk)
             .set("color_desc", talla.color_desc);
     return linea.number();
-}
-
-void w_pedidomanual::f_escribir(long pl_fila) {
-    if (pl_fila < 1) return;
-    dw_detalle.setFocus();
-    dw_detalle.scrollToRow(pl_fila);
-    dw_detalle.setColumn("pedet_cant");
 }
 
 void w_pedidomanual::f_precio(long pl_fila, const Decimal &pd_precio) {
@@ -292,7 +288,7 @@ void w_pedidomanual::f_anadir(long pl_tipta_pk) {
             const long linea = f_linea(dw_lista.row(fila), talla);
             if (!primera || (talla.tipta_pk > 0 && talla.tipta_pk == pl_tipta_pk)) primera = linea;
         }
-    f_escribir(primera);
+    dw_detalle.f_escribir(primera, "pedet_cant");
 }
 
 // ---- Saving

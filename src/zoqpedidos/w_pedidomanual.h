@@ -12,11 +12,13 @@
 
 /// Writes an order: a supplier, his articles, and how many of each. Opened with a str_pedidomanual that says which order, or with nothing
 /// for a new one; answers with the order's number.
-class w_pedidomanual : public w_raiz {
+class w_pedidomanual : public w_raiz, public ConLector {
 public:
     w_pedidomanual();
     void open() override;
     long key(Key tecla, Modifiers) override;
+    void f_leido(const QString &codigo) override;
+    bool f_se_queda(const QString &codigo) override;             ///< the supplier's code begins an order
     bool wf_cambios_pendientes() override { return !dw_detalle.acceptText() || dw_detalle.changedCount() > 0; }
     bool wf_guardar() override;
 
@@ -68,12 +70,10 @@ private:
     void f_cambia_proveedor();
     void f_cargar_pedido(const ShopKey &cual);   // shows an order; none: a new one
     void f_listar();                             // the supplier's articles, or those of them that hold what is searched for
-    void f_codigo(const QString &ps_codigo);     // a code that was scanned while something else had the focus
     // Adds the chosen articles, each in all sizes of its family; that size comes first
     void f_anadir(long pl_tipta_pk = 0);
     QList<Talla> f_tallas(const Row &articulo);  // the sizes in which an article is ordered
     long f_linea(const Row &articulo, const Talla &talla);       // the row of an article in a size, made where it is missing
-    void f_escribir(long pl_fila);               // puts the focus on the quantity of a row
     void f_precio(long pl_fila, const Decimal &pd_precio);       // a price typed once holds for all sizes that were added with that one
     void f_quitar();                             // takes out the chosen lines
     void f_asignar();                            // adds what was scanned or searched, also when the supplier has never sold it before
@@ -86,5 +86,4 @@ private:
     long il_estado = 0;                          // its state; new lines get it too
     long il_pro_pk = 0;
     bool ib_nuevo = false;                       // F6 looks for a supplier, also for another one than the central purchasing
-    nvo_lector lector;
 };

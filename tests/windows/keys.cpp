@@ -199,6 +199,43 @@ TEST_F(Scanning, WaitsForADialogAndAnswersNone) {
     EXPECT_EQ(w.lines, codes(4));
 }
 
+TEST_F(Scanning, PressesNothingAndEndsNoChoice) {
+    struct w_choosing : w_talking {
+        w_choosing() {
+            change({.width = 2000, .height = 1500});
+            for (ListControl *list : std::initializer_list<ListControl *> {&lb_1, &ddlb_1}) list->setItems({"1 UNO", "8 OCHO"});
+        }
+        DropDownList ddlb_1 {*this, {.at = {900, 400, 800, 300}, .tab = 80}};
+        CheckBox cbx_1 {*this, {.at = {40, 600, 800, 80}, .text = "Imprimir", .tab = 50, .checked = true}};
+        ListBox  lb_1  {*this, {.at = {40, 700, 800, 300}, .tab = 60}};
+        DataWindow dw_1 {*this, {.at = {900, 40, 800, 300}, .tab = 70}};
+    };
+    static const Opens<w_choosing> choosing {"w_choosing"};
+    auto &w = start<w_choosing>();
+    for (Control *where : std::initializer_list<Control *> {&w.cb_accept, &w.cb_cancel, &w.cbx_1, &w.lb_1, &w.dw_1}) {
+        where->setFocus();
+        ASSERT_TRUE(where->hasFocus());
+        story();
+        scan("8400000000017");
+        scan("AB 1234");                         // a blank presses buttons, too
+        scan("8400000000017", 400);              // a radio scanner
+        scan("84");
+        EXPECT_EQ(story(), "");
+        EXPECT_TRUE(w.cbx_1.checked());
+    }
+    w.lb_1.setFocus();
+    keys("8\n");
+    EXPECT_EQ(story(), "accept") << "typed, and meant";
+    click(w.ddlb_1);                             // opens its list
+    scan("8400000000017");
+    press(Key::Esc);
+    EXPECT_EQ(w.ddlb_1.selected(), 0);
+    w.sle_code.setFocus();
+    story();
+    scan("8400000000017");
+    EXPECT_EQ(story(), "code=8400000000017 accept") << "what is searched for is scanned, too";
+}
+
 TEST_F(Keys, AreMeantForADialogThatIsAwaited) {
     struct w_search : w_talking { w_search() { change({.kind = Kind::Response, .awaited = true}); } };
     struct w_till : w_talking {

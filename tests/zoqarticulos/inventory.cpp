@@ -176,26 +176,64 @@ TEST(Inventory, OfALargeShopBeginsWithAFamilyThatIsSold) {
 TEST(Inventory, GoesWhereTheScannerPoints) {
     kernel->f_set_descriptor(TALLAS, "1");
     w_inventario &w = start<w_inventario>();
-    scan("2000000000022");
+    scan("2000000000022", 300);                  // a radio scanner
     keys("7");
-    usleep(60000);                            // he takes the scanner again
-    scan("020000103");
+    scan("020000103", 300);
     keys("1\n");
     scan("00003");
     EXPECT_EQ(w.dw_inventario.currentRow(), rowOf(w.dw_inventario, 3));
-    usleep(60000);
     scan("8400000000000");
     EXPECT_TRUE(w.uo_articulo.sle_codigo.hasFocus());
-    w.uo_articulo.reset();
-    choose(w.uo_1, w.uo_1.findItem("ROPA"));
-    click(w.pb_aceptar);
-    scan("2000000000039");                       // no clothes, but there it is
-    EXPECT_EQ(w.dw_inventario.current()["articulos_art_pk"], 3);
+    keys("9");                                   // belongs to nothing
+    for (Control *box : std::initializer_list<Control *> {&w.uo_articulo.sle_codigo, &w.uo_1, &w.pb_1, &w.dw_inventario}) {
+        box->setFocus();
+        scan("2000000000022");
+        EXPECT_EQ(w.dw_inventario.current()["articulos_art_pk"], 2);
+        EXPECT_EQ(w.dw_inventario.text(), "7");
+    }
     answerMessage(1, "sin guardar");
     press(Key::Esc);
     EXPECT_EQ(stock(2), "7 7 -");
     EXPECT_EQ(stock(1), "11 11 3,4,3,1");
     EXPECT_EQ(stock(3), "50 50 -");
+}
+
+TEST(Inventory, CountsWhatIsScannedThoughAnotherFamilyIsListed) {
+    sqlca.exec("UPDATE articulos SET estart_pk = 1");
+    w_inventario &w = start<w_inventario>();
+    choose(w.uo_1, w.uo_1.findItem("BAR"));
+    click(w.pb_aceptar);
+    for (int article : {1, 2, 4, 3}) {           // one after the other, none of which is in the list before it
+        scan(QString("0000%1").arg(article));
+        keys(QString::number(article + 5));
+    }
+    choose(w.uo_1, w.uo_1.findItem("ROPA"));
+    click(w.pb_aceptar);
+    EXPECT_EQ(w.dw_inventario.rowCount(), 3) << "what was scanned last is no filter";
+    type(w.uo_articulo.sle_codigo, "00002");
+    click(w.pb_aceptar);
+    EXPECT_EQ(w.dw_inventario.rowCount(), 1) << "what was typed is one";
+    click(w.pb_1);
+    EXPECT_EQ(history(), "1/12/6 2/5/7 3/50/8 4/1/9");
+}
+
+TEST(Inventory, ForgetsACountThatIsTakenBack) {
+    for (const char *whole : {"0", "1"}) {
+        kernel->f_set_descriptor(SOLO_ENTEROS, whole);
+        w_inventario &w = start<w_inventario>();
+        scan("2000000000022");
+        keys("7\n");
+        scan("2000000000022");
+        press(Key::Delete);
+        scan("2000000000039");
+        keys("0\n");
+        EXPECT_EQ(w.dw_inventario.item(rowOf(w.dw_inventario, 2), "tallas_stock"), 5);
+        click(w.pb_1);
+        EXPECT_EQ(history(), "3/50/0");
+        w.leave();
+        sqlca.exec("DELETE FROM historico_inv");
+        sqlca.exec("UPDATE articulos SET art_stock_actual = 50 WHERE art_pk = 3");
+    }
 }
 
 TEST(Inventory, HoldsUpNoTill) {
@@ -262,6 +300,29 @@ TEST_F(Warehouses, AreCountedEachByItself) {
     click(w.pb_1);
     EXPECT_EQ(stock(2), "6 6 4,2,0");
     EXPECT_EQ(stock(3), "40 25,15 40");
+}
+
+TEST_F(Warehouses, AreCountedByTheLabelsOfAnyOfThem) {
+    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock, talla_activo_sn) VALUES"
+               " (41, 2, 1, 1, 2, 0, 1), (42, 2, 1, 2, 2, 0, 1), (43, 2, 1, 1, 3, 0, 1), (44, 2, 1, 2, 3, 0, 0)");
+    w_inventario_multialmacen &w = start<w_inventario_multialmacen>();
+    choose(w.uo_2, w.uo_2.findItem("Playa"));
+    click(w.pb_aceptar);
+    int pieces = 5;
+    for (const char *label : {"010000102", "020000102", "010000103", "020000103"}) { // the last size is out of use there
+        scan(label);
+        keys(QString::number(pieces++));
+    }
+    EXPECT_TRUE(w.uo_articulo.sle_codigo.hasFocus());
+    gi_almacen = 2;                              // at the beach all warehouses are listed
+    choose(w.uo_2, 1);
+    w.uo_articulo.reset();
+    click(w.pb_aceptar);
+    scan("2000000000022");
+    keys("9");
+    click(w.pb_1);
+    EXPECT_EQ(stock(1), "30 30 3,4,3,2,5,6,7,0");
+    EXPECT_EQ(stock(2), "12 12 3,9,0");
 }
 
 TEST_F(Warehouses, LeaveTheirRoomToLongNamesWhereThereIsOne) {

@@ -37,13 +37,14 @@ TEST(Recipe, IsWrittenFromTheCodeBoxOnArticleByArticle) {
     click(recipe.pb_1);
     for (const char *typed : {"00002\n", "0,25\n", "2000000000039\n"}) keys(typed);
     scan("2000000000022");                       // the belt once more, where a quantity is expected
+    keys("0,5");
     ASSERT_EQ(recipe.dw_1.rowCount(), 2);
     answerMessage(1, "mayor que cero");
     click(recipe.pb_3);
     keys("2");
     click(recipe.pb_3);
     EXPECT_EQ(sqlca.value("SELECT group_concat(concat_ws('/', art_pk1, art_pk2, esca_cantidad) ORDER BY art_pk2) FROM escandallo"),
-              "1/2/0.250,1/3/2.000");
+              "1/2/0.500,1/3/2.000");
 
     auto &later = start<w_escandallo>(1L);
     click(later.dw_1, later.dw_1.find("art_pk2 = 2"));

@@ -122,17 +122,22 @@ TEST_F(Receipt, IsTypedDownwards) {
 
 TEST_F(Receipt, AScannedArticleLeadsToItsLine) {
     auto &w = open();
-    click(w.dw_1, 2, "pedidos_det_pedet_cant_real");
-    keys("4");
-    scan("2000000000015");                       // the shirt
+    scan("ALB-2026-17");                         // a delivery note has a code, too
+    scan("2000000000022", 400);
+    keys("3");
+    scan("010000102");                           // the shirt's own label
     keys("12");
-    scan("2000000000046");                       // a cap, which nobody has ordered
-    EXPECT_EQ(w.dw_1.currentRow(), 1);
-    scan("2000000000022");
-    EXPECT_EQ(w.dw_1.currentRow(), 2);
     w.sle_referencia.setFocus();
-    scan("ALB-2026-17");
-    EXPECT_EQ(w.sle_referencia.text(), "ALB-2026-17") << "a delivery note has a code, too";
+    scan("2000000000022");
+    keys("4");
+    drive("message", [](Window &) { keys("9\n"); });
+    scan("2000000000039");                       // coffee, which nobody has ordered: nor does the number belong to anything
+    keys("9");
+    drive("message", [](Window &) { keys("9\n"); });
+    scan("020000103");                           // the shirt in another size and colour
+    keys("9");
+    EXPECT_TRUE(messages()[0].contains("Café Con Leche", Qt::CaseInsensitive)) << qPrintable(messages()[0]);
+    EXPECT_EQ(w.sle_referencia.text(), "ALB-2026-17");
     click(w.pb_aceptar);
     EXPECT_EQ(stock(), "24/24/15 9/9");
 }
@@ -141,8 +146,12 @@ TEST_F(Receipt, AScanAloneReceivesNothing) {
     auto &w = open();
     for (const char *box : {"pedidos_det_pedet_cant_real", "pedidos_det_pedet_precio"}) {
         click(w.dw_1, 2, box);
-        for (const char *code : {"2000000000015", "2000000000022", "2000000000046"}) scan(code);         // the last one wasn't ordered
+        answerMessage(1, "no está en este pedido");
+        for (const char *code : {"2000000000015", "2000000000022", "2000000000039"}) scan(code);
     }
+    w.uo_2.setFocus();
+    answerMessage(1, "ningún artículo");
+    scan("99999");
     EXPECT_EQ(w.dw_1.item(2, "estped_pk"), ENVIADO);
     EXPECT_EQ(w.uo_2.f_get_data(), ENVIADO);
     click(w.pb_cancelar);                        // nothing to save, nothing to ask

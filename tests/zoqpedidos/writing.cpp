@@ -260,14 +260,14 @@ TEST_F(WritingAnOrder, KeepsItsCompany) {
 
 TEST_F(WritingAnOrder, IsScannedWhereverTheFocusIs) {
     auto &w = start<w_pedidomanual>();
+    answerMessage(1, "Elija primero un proveedor");
+    scan("2000000000022");
     keys("2\n");
     w.sle_filtro.setFocus();
     scan("2000000000022");
     keys("7");
-    usleep(60000);                               // he takes the scanner again
     scan("2000000000039");
     keys("3");
-    usleep(60000);
     scan("8400000000000");
     EXPECT_TRUE(w.uo_articulo.sle_codigo.hasFocus());
     click(w.pb_2);

@@ -181,6 +181,43 @@ TEST_F(Counter, AScanIsOneWhereverTheFocusIs) {
     EXPECT_EQ(w.pago.value(), 20);
 }
 
+TEST_F(Counter, KnowsAnArticleByAnyOfItsCodes) {
+    struct Case { const char *barcode, *scanned; int pieces; };
+    const Case cases[] = {
+        {"8412345678905", "8412345678905", 1}, {"0841234567895", "841234567895", 1}, {"8412345678905", "38412345678905", 3},
+        {"18412345678902", "18412345678902", 1}, {"", "00001", 1}};
+    for (const char *sizes : {"0", "1"}) {       // with sizes the shop has labels of its own, which are as long
+        kernel->f_set_descriptor(TALLAS, sizes);
+        kernel->f_set_descriptor(CODIGOS_EAN13, "0");
+        w_ventas &w = sell();
+        for (const Case &c : cases) {
+            sqlca.exec("UPDATE articulos SET art_codbar = ? WHERE art_pk = 1", c.barcode);
+            const long before = w.dw_ventadetalle.rowCount();
+            scan(c.scanned);
+            ASSERT_EQ(w.dw_ventadetalle.rowCount(), before + 1) << c.scanned;
+            EXPECT_EQ(w.dw_ventadetalle.current()["vendet_cant"], c.pieces) << c.scanned;
+        }
+        answerMessage(1);
+        press(Key::F2);
+        w.leave();
+    }
+}
+
+TEST_F(Counter, SellsByAShortLabelWhereItIsNobodyElsesCode) {
+    w_ventas &w = sell();
+    w.pago.setFocus();
+    scan("00002");
+    EXPECT_EQ(w.dw_ventadetalle.rowCount(), 1);
+    w.pago.setFocus();
+    scan("99999");
+    EXPECT_EQ(w.pago.value(), 0);
+    for (TextBox *box : std::initializer_list<TextBox *> {&w.uo_cliente.sle_codigo, &w.em_vale, &w.mle_1}) {
+        box->setFocus();
+        scan("00002");
+        EXPECT_EQ(w.dw_ventadetalle.rowCount(), 1);
+    }
+}
+
 TEST_F(Counter, ParksASaleAndTakesUpTheOneThatWasChosen) {
     w_ventas &w = sell();
     for (const char *article : {shirt, belt}) {

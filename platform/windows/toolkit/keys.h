@@ -9,6 +9,7 @@ struct Toolkit::Keys {
     static constexpr int Finger = 40; ///< milliseconds between two keys of a finger at the least; a scanner is faster
     static inline Qt::KeyboardModifiers held;                    ///< modifiers that the running script sees
     static void take(Window *window, const QKeyEvent &event);
+    static bool scannedIntoList(const QKeyEvent &event);         ///< whether a key that an open list gets comes from a scanner, to choose
     static void typeWaiting();
     static bool waiting();
     static void forgetAll();

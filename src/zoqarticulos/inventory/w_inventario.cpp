@@ -24,7 +24,7 @@ w_inventario::w_inventario() {
     for (uvo_dropdown *lista : {&uo_1, &uo_12}) lista->f_init();
     showAll(on(TEMPORADAS), {&st_12, &uo_12});
 
-    uo_articulo.ue_clicked = [this] { if (!uo_articulo.sle_codigo.text().isEmpty()) f_ir_al_articulo(); };
+    uo_articulo.ue_clicked = [this] { if (!uo_articulo.sle_codigo.text().isEmpty()) f_ir_a(uo_articulo.istr); };
     pb_aceptar.clicked = [this] { f_filtrar(); };
     pb_2.clicked = [this] { f_limpiar(); };
     pb_1.clicked = [this] { if (wf_guardar()) uo_articulo.sle_codigo.setFocus(); };
@@ -37,7 +37,7 @@ void w_inventario::open() {
     constexpr long muchos = 5000; // with more articles than this the list begins with one family, since all of them take seconds
     w_raiz::open();
     f_columnas(dw_inventario);
-    dw_inventario.set("tallas_stock.editmask.mask", quantityMask());
+    if (on(SOLO_ENTEROS)) dw_inventario.set("tallas_stock.editmask.mask", "###,###,###");        // an emptied one stays empty
     if (sqlca.value("SELECT count(*) FROM articulos").toLong() > muchos)
         uo_1.f_find_item(sqlca.value("SELECT famart_pk FROM fam_articulo WHERE famart_pk IN (SELECT famart_pk FROM articulos"
                                      " WHERE estart_pk = 1) ORDER BY famart_pk = 9, famart_desc LIMIT 1"));    // written-off goods last
@@ -88,10 +88,15 @@ bool w_inventario::f_limpiar() {
 
 // ---- Counting
 
-/// Keeps a count with the stock of this moment: what was sold until now has left the shelf already.
+/// Keeps a count with the stock of this moment: what was sold until now has left the shelf already. One that is taken back is none.
 long w_inventario::f_contar(long fila, const Decimal &pd_cantidad) {
-    if (!nvo_inventario().f_es_cantidad(pd_cantidad)) return 1;
     Row linea = dw_inventario.row(fila);
+    if (dw_inventario.text().isEmpty()) {
+        contados.erase(f_clave(linea));
+        linea.set("tallas_stock", linea["tallas_talla_stock"]);
+        return 2;
+    }
+    if (!nvo_inventario().f_es_cantidad(pd_cantidad)) return 1;
     const auto [articulo, talla, almacen] = f_clave(linea);
     str_recuento &contado = contados[{articulo, talla, almacen}];
     contado = nvo_inventario().f_contar(articulo, {talla, almacen}, pd_cantidad);
@@ -108,36 +113,24 @@ long w_inventario::key(Key tecla, Modifiers) {
         post([this] { f_filtrar(); });
         return 1;
     }
-    const QString codigo = dw_inventario.hasFocus() ? lector.f_leido(tecla, &dw_inventario) : "";
-    if (codigo.isEmpty()) return 0;
-    if (!uo_articulo.init(codigo)) uo_articulo.sle_codigo.setFocus();            // the next scan replaces an unknown code
-    f_ir_al_articulo();
-    return 1;
+    return 0;
 }
 
-/// The row of the size that was scanned or chosen. The article's own barcode names no size: its first row.
-long w_inventario::f_fila_del_articulo() {
-    const str_paso_ventana &articulo = uo_articulo.istr;
-    const QString suyo = QString("articulos_art_pk = %1").arg(articulo.pk);
-    if (articulo.talla && uo_articulo.sle_codigo.text() != articulo.cod_bar)
-        if (const long talla = dw_inventario.find(suyo + QString(" and tallas_talla_pk = %1 and tallas_talla_alm = %2")
-                                                  .arg(articulo.talla.pk).arg(articulo.talla.alm)); talla > 0)
-            return talla;
-    return dw_inventario.find(suyo);
+void w_inventario::f_leido(const QString &codigo) {
+    const bool contable = f_ir_a(gnvo_articulos->f_codigo(codigo));
+    uo_articulo.reset();                         // an article that stays there filters the next family's list
+    if (!contable) uo_articulo.sle_codigo.setFocus();
 }
 
-void w_inventario::f_ir_al_articulo() {
-    if (uo_articulo.get_pk() < 1 || !dw_inventario.acceptText()) return beep();
-    long fila = f_fila_del_articulo();
-    if (fila < 1) {                              // not in the list: what somebody holds in his hands is counted all the same
-        f_listar(Where().add("articulos.art_pk = ?", uo_articulo.get_pk()));
-        fila = f_fila_del_articulo();
-    }
-    if (fila < 1) return st_aviso2.f_aviso(idioma->getitem(falta({250, "No se ha encontrado"})));
-    dw_inventario.setFocus();
-    dw_inventario.scrollToRow(fila);
-    dw_inventario.setColumn("tallas_stock");
-    dw_inventario.selectText(1, int(dw_inventario.text().size()));
+bool w_inventario::f_ir_a(const str_paso_ventana &articulo) {
+    const auto fila = [&] { return f_fila(dw_inventario, articulo, "tallas_talla_alm"); };
+    if (!dw_inventario.acceptText()) return false;
+    // What somebody holds in his hands is counted, whatever is listed
+    if (articulo && !fila()) f_listar(Where().add("articulos.art_pk = ?", articulo.pk));
+    if (dw_inventario.f_escribir(fila(), "tallas_stock")) return true;
+    beep();
+    st_aviso2.f_aviso(idioma->getitem(falta({250, "No se ha encontrado"})));
+    return false;
 }
 
 bool w_inventario::wf_cambios_pendientes() { return !dw_inventario.acceptText() || !contados.empty(); }

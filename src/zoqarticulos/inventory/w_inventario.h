@@ -12,11 +12,13 @@
 
 /// Takes stock: what was counted is typed beside what there should be. A scan leads to its article wherever the focus is, so a whole shelf
 /// needs only the scanner and the digits. Counts are kept, whatever the list shows meanwhile, until they are saved together.
-class w_inventario : public w_raiz {
+class w_inventario : public w_raiz, public ConLector {
 public:
     w_inventario();
     void open() override;
     long key(Key tecla, Modifiers) override;
+    void f_leido(const QString &codigo) override;
+    bool f_se_queda(const QString &) override { return false; }  ///< what is scanned into the box "Artículo" is counted, too
     bool wf_cambios_pendientes() override;
     bool wf_guardar() override;
     long wf_imprimir() override;
@@ -47,9 +49,7 @@ protected:
 private:
     void f_listar(const Where &condiciones);
     long f_contar(long fila, const Decimal &pd_cantidad);
-    void f_ir_al_articulo();
-    long f_fila_del_articulo();
-    nvo_lector lector;
+    bool f_ir_a(const str_paso_ventana &articulo);               // leads to its count; false where there is none
 };
 
 void f_imprimir_recuento(const DataStore &lista);                ///< prints the rows as they stand on the screen

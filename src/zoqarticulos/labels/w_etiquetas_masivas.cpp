@@ -32,12 +32,10 @@ void w_etiquetas_masivas::open() {
     f_otro();
 }
 
-long w_etiquetas_masivas::key(Key tecla, Modifiers) {
-    const QString codigo = uo_2.sle_codigo.hasFocus() ? "" : lector.f_leido(tecla, focused());
-    if (codigo.isEmpty()) return 0;
+void w_etiquetas_masivas::f_leido(const QString &codigo) {
     uo_2.init(codigo);
-    f_anadir();
-    return 1;
+    const long lineas = dw_1.rowCount();
+    if (const long fila = f_anadir(); fila > 0 && dw_1.rowCount() == lineas) dw_1.setItem(fila, "num", dw_1.item(fila, "num").orZero() + 1);
 }
 
 void w_etiquetas_masivas::f_otro() {
@@ -45,18 +43,19 @@ void w_etiquetas_masivas::f_otro() {
     uo_2.sle_codigo.selectText(1, int(uo_2.sle_codigo.text().size()));
 }
 
-void w_etiquetas_masivas::f_anadir() {
+long w_etiquetas_masivas::f_anadir() {
     const str_paso_ventana &articulo = uo_2.istr;
     f_otro();
-    if (articulo.pk < 1 || dw_1.find(QString("art_pk = %1 and talla_pk = %2").arg(articulo.pk).arg(articulo.talla.pk))) return;
+    if (const long fila = f_fila(dw_1, articulo); fila > 0 || !articulo) return fila;
     const long fila = dw_1.insertRow();
     dw_1.row(fila).set("art_pk", articulo.pk).set("pro_pk", articulo.pro_pk).set("talla_pk", articulo.talla.pk)
-        .set("talla_alm", articulo.talla.alm)
+        .set("talla_alm", articulo.talla.alm).set("tipta_pk", articulo.tipta_pk).set("color_pk", articulo.color_pk)
         .set("num", 1).set("art_ref", articulo.referencia).set("art_desc", articulo.descripcion)
         .set("talla", gnvo_articulos->f_get_talla(articulo.tipta_pk))
         .set("color", gnvo_articulos->f_get_color(articulo.color_pk));
     dw_1.f_select_row(fila);
     dw_1.ue_accion(fila);
+    return fila;
 }
 
 str_etiqueta w_etiquetas_masivas::f_etiqueta(long fila) {

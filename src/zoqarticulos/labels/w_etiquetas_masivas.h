@@ -6,11 +6,12 @@
 #include "zoqkernel/windows/w_raiz.h"
 
 /// Gathers articles, each with its number of labels, and prints them all in one model.
-class w_etiquetas_masivas : public w_raiz {
+class w_etiquetas_masivas : public w_raiz, public ConLector {
 public:
     w_etiquetas_masivas();
     void open() override;
-    long key(Key tecla, Modifiers) override;
+    void f_leido(const QString &codigo) override;                ///< one label more of this article
+    bool f_se_queda(const QString &) override { return false; }
 
     uo_seleccion_etiquetas uo_1 {*this, {.at = {0, 0, 1134, 920}}};
     uo_buscaarticulo uo_2 {*this, {.at = {1143, 8}, .tab = 10}};
@@ -22,8 +23,7 @@ public:
                                    .picture = "recursos\\imprimir_tactil.gif"}};
     Salir            pb_1 {*this, {.at = {3110, 776, 402, 128}, .tab = 60}};
 private:
-    void f_anadir();
+    long f_anadir();                             // the row of the article at hand, made where it is missing; 0 for none
     void f_otro();                               ///< the next scan takes the place of the last one
     str_etiqueta f_etiqueta(long fila);
-    nvo_lector lector;
 };

@@ -9,7 +9,6 @@ w_escandallo::w_escandallo() {
     uo_bart_esc.en_busqueda = Where().add("art_escandallo = 0");
     pb_1.clicked = [this] { f_anadir(); };
     pb_2.clicked = [this] { dw_1.deleteRow(dw_1.current().number()); };
-    dw_1.itemfocuschanged = [this] { dw_1.selectText(1, int(dw_1.text().size())); };
     dw_1.enter = [this] {                        // Enter behind the quantity goes on to the next article
         uo_bart_esc.sle_codigo.setFocus();
         return 1;
@@ -26,36 +25,29 @@ void w_escandallo::open() {
 }
 
 long w_escandallo::key(Key tecla, Modifiers) {
-    const QString codigo = uo_bart_esc.sle_codigo.hasFocus() ? "" : lector.f_leido(tecla, focused());
-    if (!codigo.isEmpty()) {
-        uo_bart_esc.init(codigo);
-        f_anadir();
-        return 1;
-    }
     if (tecla != Key::F9) return 0;
     post([this] { uo_bart_esc.f_boton_buscar(); });
     return 1;
 }
 
+void w_escandallo::f_leido(const QString &codigo) {
+    uo_bart_esc.init(codigo);
+    f_anadir();
+}
+
 void w_escandallo::f_anadir() {
     const long articulo = uo_bart_esc.get_pk();
     if (articulo < 1 || articulo == il_art_pk) {
-        showWarning(articulo < 1 ? mensaje(11395, "Elija primero un artículo.")
-                    : mensaje(11771, "Un artículo compuesto no puede contenerse a sí mismo."));
-        return uo_bart_esc.sle_codigo.setFocus();
+        uo_bart_esc.sle_codigo.setFocus();       // a number typed now belongs to no line
+        return showWarning(articulo < 1 ? mensaje(11395, "Elija primero un artículo.")
+                           : mensaje(11771, "Un artículo compuesto no puede contenerse a sí mismo."));
     }
     long fila = dw_1.find(QString("art_pk2 = %1").arg(articulo));
     if (fila < 1) {
         fila = dw_1.insertRow();
         dw_1.row(fila).set("art_pk1", il_art_pk).set("art_pk2", articulo);
     }
-    f_cantidad(fila);
-}
-
-void w_escandallo::f_cantidad(long fila) {
-    dw_1.scrollToRow(fila);
-    dw_1.setColumn("esca_cantidad");
-    dw_1.setFocus();
+    dw_1.f_escribir(fila, "esca_cantidad");
 }
 
 bool w_escandallo::wf_guardar() {
@@ -63,7 +55,7 @@ bool w_escandallo::wf_guardar() {
         const long sin = dw_1.find("isnull(esca_cantidad) or esca_cantidad <= 0");
         if (sin < 1) return true;
         showError({11768, "Escriba una cantidad mayor que cero en todas las líneas."});
-        f_cantidad(sin);
+        dw_1.f_escribir(sin, "esca_cantidad");
         return false;
     };
     return saveList(dw_1, conCantidades);

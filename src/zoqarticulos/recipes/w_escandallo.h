@@ -7,13 +7,15 @@
 #include "zoqkernel/windows/w_raiz.h"
 
 /// The components of one unit of a composite article. Opened with its key.
-class w_escandallo : public w_raiz {
+class w_escandallo : public w_raiz, public ConLector {
 public:
     w_escandallo();
     void open() override;
     bool wf_cambios_pendientes() override { return !dw_1.acceptText() || dw_1.changedCount() > 0; }
     bool wf_guardar() override;
     long key(Key tecla, Modifiers) override;
+    void f_leido(const QString &codigo) override;
+    bool f_se_queda(const QString &) override { return false; }
 
     uo_resumen_articulo uo_1    {*this, {.at = {20, 0}}};
     uo_buscaarticulo uo_bart_esc {*this, {.at = {20, 424}, .tab = 10}};
@@ -27,7 +29,5 @@ public:
     Cancelar      pb_4 {*this, {.at = {1473, 1772, 490, 128}, .tab = 60}};
 private:
     void f_anadir();
-    void f_cantidad(long fila);                  // leads to the quantity of this row
     const long il_art_pk = parameter().number();
-    nvo_lector lector;
 };

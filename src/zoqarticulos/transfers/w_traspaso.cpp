@@ -20,7 +20,7 @@ uo_traspaso::uo_traspaso(Container &donde, const Face &face) : uo_contenedor(don
 
     for (RadioButton *sentido : {&rb_1, &rb_2}) sentido->clicked = [this] { f_sentido(); };
     em_1.modified = [this] {
-        const str_paso_ventana hallado = gnvo_articulos->f_cod_barras(em_1.text());
+        const str_paso_ventana hallado = gnvo_articulos->f_codigo(em_1.text());
         uo_1.f_mostrar(hallado);
         if (!hallado && !em_1.text().trimmed().isEmpty())
             uo_1.sle_razonsocial.setText(idioma->getitem(falta({250, "No se ha encontrado"})));
@@ -29,7 +29,6 @@ uo_traspaso::uo_traspaso(Container &donde, const Face &face) : uo_contenedor(don
     cb_1.clicked = [this] { f_incluir(); };
     dw_1.clicked += [this](long fila, const QString &objeto) { if (fila > 0 && objeto == "b_borrar") dw_1.deleteRow(fila); };
     dw_1.editchanged = [this](long, const QString &, const QString &) { ib_cambiado = true; };
-    dw_1.itemfocuschanged = [this] { dw_1.selectText(1, int(dw_1.text().size())); };
     pb_2.clicked = [this] {
         if (ib_se_ha_traspasado && !confirmed({11972, "Estos artículos ya se han traspasado. ¿Desea traspasarlos otra vez?"}))
             return; // so that a double click books nothing twice
@@ -53,18 +52,10 @@ void uo_traspaso::f_sentido() {
 }
 
 void uo_traspaso::f_leido(const QString &codigo) {
-    em_1.setFocus();                             // lets the quantity that is being typed stay
+    em_1.setFocus();
     em_1.setText(codigo);
     em_1.modified();
     f_incluir();
-}
-
-long w_traspaso::key(Key tecla, Modifiers) {
-    const bool en_su_sitio = uo_1.em_1.hasFocus() || uo_1.uo_1.sle_codigo.hasFocus();
-    const QString codigo = en_su_sitio ? "" : lector.f_leido(tecla, focused());
-    if (codigo.isEmpty()) return 0;
-    uo_1.f_leido(codigo);
-    return 1;
 }
 
 void uo_traspaso::f_incluir() {
@@ -73,7 +64,7 @@ void uo_traspaso::f_incluir() {
     const str_paso_ventana &articulo = uo_1.istr;
     if (articulo.pk < 1) return;
     if (std::exchange(ib_se_ha_traspasado, false)) dw_1.reset(); // the goods before are booked: a new list begins
-    if (const long fila = dw_1.find(QString("art_pk = %1").arg(articulo.pk))) {
+    if (const long fila = f_fila(dw_1, articulo)) {
         dw_1.row(fila).set("art_cantidad", dw_1.item(fila, "art_cantidad").orZero() + 1);
         st_2.f_aviso(idioma->f_get_item({11602, "El artículo %1 %2 ya está en la lista. Se suma una unidad."},
                                         {articulo.referencia, articulo.descripcion}));
@@ -81,7 +72,8 @@ void uo_traspaso::f_incluir() {
     }
     const long fila = dw_1.insertRow();
     dw_1.row(fila).set("art_pk", articulo.pk).set("talla_pk", articulo.talla.pk).set("talla_alm", articulo.talla.alm).set("art_cantidad", 1)
-        .set("art_desc", articulo.descripcion).set("art_cod", articulo.referencia);
+        .set("art_desc", articulo.descripcion).set("art_cod", articulo.referencia).set("tipta_pk", articulo.tipta_pk)
+        .set("color_pk", articulo.color_pk);
     dw_1.scrollToRow(fila);
 }
 

@@ -15,7 +15,7 @@ public:
     bool f_guardar() override;                   ///< books the goods
     long f_imprimir() override;
     long f_borrar() override;                    ///< empties the list, for the next transfer
-    void f_leido(const QString &codigo);         ///< adds a code that was scanned outside of its box
+    void f_leido(const QString &codigo);         ///< adds one piece of what was scanned
 
     StaticText    st_13 {*this, {.at = {32, 4, 2345, 108}, .text = "Traspaso de artículos entre almacenes", .tag = "I:10600#", .size = -16,
                                  .bold = true}};
@@ -51,11 +51,10 @@ private:
     bool ib_cambiado = false;                    ///< quantities were changed after that
 };
 
-class w_traspaso : public w_raiz {
+class w_traspaso : public w_raiz, public ConLector {
 public:
     w_traspaso() { change({.width = 2441, .height = 2792, .title = "Traspaso de artículos", .tag = "I:10574#", .kind = Kind::Response}); }
-    long key(Key tecla, Modifiers) override;
+    void f_leido(const QString &codigo) override { uo_1.f_leido(codigo); }
+    bool f_se_queda(const QString &) override { return false; }
     uo_traspaso uo_1 {*this, {.at = {0, 0}, .tab = 80}};
-private:
-    nvo_lector lector;
 };

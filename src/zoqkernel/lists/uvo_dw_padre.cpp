@@ -33,6 +33,13 @@ long uvo_dw_padre::pressed(Key key, Modifiers modifiers) {
     return hecho;
 }
 
+bool uvo_dw_padre::f_escribir(long fila, QAnyStringView columna) {
+    if (fila < 1 || !acceptText() || !setRow(fila)) return false;
+    scrollToRow(fila);
+    setFocus();
+    return setColumn(columna);
+}
+
 bool uvo_dw_padre::f_bajar() {
     const long fila = currentRow();
     const QString columna = columnName();

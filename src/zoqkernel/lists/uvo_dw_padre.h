@@ -28,6 +28,8 @@ public:
     /// button that adds one.
     void f_seguir_con(CommandButton &nueva);
 
+    /// Goes to a field: the next key replaces the number there. False when the one before is wrong and stays, or the list has no such row.
+    bool f_escribir(long fila, QAnyStringView columna);
     bool f_bajar();                              ///< to the next row, in the same column; false behind the last one
     Event<void(long)> ue_accion {*this};         // the row that a key has reached, once it is released
 

@@ -3,36 +3,31 @@
 #include "windows/datawindow.h"
 #include "windows/keypace.h"
 
-QString nvo_lector::f_letra(Key tecla) {
-    if (tecla >= Key::Pad0 && tecla <= Key::Pad9) return QChar('0' + int(tecla) - int(Key::Pad0));
-    if ((tecla >= Key::D0 && tecla <= Key::D9) || (tecla >= Key::A && tecla <= Key::Z)) return QChar(int(tecla));
-    if (tecla == Key::Minus) return "-";
-    return tecla == Key::Period ? "." : "";
+nvo_lector::Campo nvo_lector::f_mirar(Control *donde) {
+    const auto *lista = dynamic_cast<ListControl *>(donde);
+    return {donde, donde ? donde->text() : "", lista ? lista->selected() : 0};
 }
 
-/// Puts a field's text back as if nothing had been typed: the next number replaces it, and those who follow a list's fields hear of it.
-static void devolver(Control &donde, const QString &texto) {
-    donde.setText(texto);
-    if (auto *caja = dynamic_cast<TextBox *>(&donde)) caja->selectText(1, int(texto.size()));
-    if (auto *lista = dynamic_cast<DataWindow *>(&donde)) {
-        lista->editchanged(lista->currentRow(), lista->columnName(), texto);
-        lista->selectText(1, int(texto.size()));
+/// As if nothing had been typed: the next number replaces the field's own, and whoever follows the field hears of it.
+void nvo_lector::f_devolver(const Campo &antes) {
+    if (auto *lista = dynamic_cast<ListControl *>(antes.donde)) {                // letters choose an entry
+        if (lista->selected() != antes.elegida) lista->selectItem(antes.elegida);
+    } else if (auto *filas = dynamic_cast<DataWindow *>(antes.donde)) {
+        const bool otro = filas->text() != antes.texto;
+        filas->setText(antes.texto);
+        if (otro) filas->editchanged(filas->currentRow(), filas->columnName(), antes.texto);
+        filas->selectText(1, int(antes.texto.size()));
+    } else if (auto *caja = dynamic_cast<TextBox *>(antes.donde)) {
+        caja->setText(antes.texto);
+        caja->selectText(1, int(antes.texto.size()));
     }
 }
 
 QString nvo_lector::f_leido(Key tecla, Control *donde, const std::function<bool(const QString &)> &vale) {
-    constexpr int DEDO = 50;                     // milliseconds between two keys: no finger is that quick
-    if (!donde || tecla == Key::Shift) return "";
-    if (donde != std::exchange(leyendo, donde) || !struckWithin(DEDO, ultima_tecla)) leido = "";
-    ultima_tecla = struckAt();
-    if (tecla != Key::Enter && tecla != Key::Tab) {
-        if (leido.isEmpty()) antes_de_leer = donde->text();
-        const QString esta = f_letra(tecla);
-        leido = esta.isEmpty() ? esta : leido + esta;
-        return "";
-    }
-    const QString codigo = std::exchange(leido, "");
-    if (codigo.size() < minimo || (vale && !vale(codigo))) return "";
-    devolver(*donde, antes_de_leer);
+    const auto &[codigo, desde] = scan();
+    if (std::exchange(empezado, desde) != desde) antes = f_mirar(donde);
+    const bool acaba = tecla == Key::Enter || tecla == Key::Tab;
+    if (!acaba || codigo.size() < mas_corto || donde != antes.donde || !vale(codigo)) return "";
+    f_devolver(antes);
     return codigo;
 }

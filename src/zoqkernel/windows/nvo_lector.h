@@ -3,20 +3,28 @@
 #include "windows/keys.h"
 #include <functional>
 
-/// Recognises the codes of a scanner, which types wherever the focus is. A window that hands it all its keys learns of codes that fell into
-/// another field, and that field gets its text back:
-///     long w_inventario::key(Key tecla, Modifiers) {
-///         const QString codigo = lector.f_leido(tecla, focused());
-///         if (codigo.isEmpty()) return 0;
+/// A window in which goods are scanned one after the other. It gets each code, wherever the focus is. A box for text keeps what is scanned
+/// into it, unless the window says otherwise. A number, a date, a choice or a button never does: it is as it was before.
+///     class w_casarpedido : public w_raiz, public ConLector {
+///         void f_leido(const QString &codigo) override;
+class ConLector {
+public:
+    virtual ~ConLector() = default;
+    virtual void f_leido(const QString &codigo) = 0;
+    virtual bool f_se_queda(const QString &) { return true; }    ///< whether the box for text with the focus keeps this code
+};
+
+/// Recognises the codes of a scanner, which types wherever the focus is. It has to hear of all keys of a window, and gives the field into
+/// which a code fell its text back. w_raiz has one for all windows; the counter, which sells what is scanned, has its own.
 class nvo_lector {
 public:
-    explicit nvo_lector(qsizetype mas_corto = 5) : minimo(mas_corto) {}  ///< no code is shorter
+    static constexpr qsizetype mas_corto = 5;    ///< characters; no code has less
     /// The code that ends with this key; "" while there is none. One that `vale` refuses stays in the field where it fell.
-    QString f_leido(Key tecla, Control *donde, const std::function<bool(const QString &)> &vale = {});
-    static QString f_letra(Key tecla);           ///< the letter that a key adds to a code; "" for a key that no scanner sends
+    QString f_leido(Key tecla, Control *donde, const std::function<bool(const QString &)> &vale);
 private:
-    const qsizetype minimo;
-    Control *leyendo = nullptr;
-    QString leido = "", antes_de_leer;
-    qint64 ultima_tecla = 0;
+    struct Campo { Control *donde = nullptr; QString texto; int elegida = 0; };
+    static Campo f_mirar(Control *donde);
+    static void f_devolver(const Campo &antes);
+    Campo antes;                                 // the field as it was when the code began
+    qint64 empezado = 0;
 };

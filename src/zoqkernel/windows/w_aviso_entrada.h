@@ -1,6 +1,5 @@
 #pragma once
 #include "values/text.h"
-#include "zoqkernel/windows/nvo_lector.h"
 #include "zoqkernel/windows/w_raiz.h"
 
 /// A notice for somebody who has just logged in, with a button that leads to its subject.
@@ -9,7 +8,7 @@ public:
     /// A scan means a sale: the counter gets the code from its first character on, and comes to the front.
     long key(Key tecla, Modifiers con) override {
         Window *venta = opened("w_ventas");
-        const QString letra = nvo_lector::f_letra(tecla);
+        const QString letra = f_letra(tecla);
         if (!venta || letra.isEmpty() || isDown(Key::Ctrl)) return 0;
         venta->toFront();
         venta->type(tecla, letra, con);
@@ -24,5 +23,12 @@ protected:
         change({.width = 1400, .height = 420, .kind = Kind::Sheet, .titleBar = false, .controlMenu = false, .minimise = false,
                 .maximise = false, .centred = false, .background = color_fondo});
         cb_2.clicked = [this] { leave(); };
+    }
+private:
+    static QString f_letra(Key tecla) {          // "" for a key that begins no code
+        if (tecla >= Key::Pad0 && tecla <= Key::Pad9) return QChar('0' + int(tecla) - int(Key::Pad0));
+        if ((tecla >= Key::D0 && tecla <= Key::D9) || (tecla >= Key::A && tecla <= Key::Z)) return QChar(int(tecla));
+        if (tecla == Key::Minus) return "-";
+        return tecla == Key::Period ? "." : "";
     }
 };

@@ -8,16 +8,23 @@
 #include "zoqkernel/windows/nvo_lector.h"
 #include "zoqmultileng/nvo_multileng.h"
 
-/// Keeps scanned codes out of boxes for quantities, prices and dates. A window that uses such codes has a nvo_lector of its own.
-static bool codigoPerdido(Window &ventana, Key tecla) {
+/// What is scanned is no amount, no date and no choice: a window that lists scanned goods gets it, and others lose it.
+static bool codigoLeido(Window &ventana, Key tecla) {
     static nvo_lector lector;
-    if (lector.f_leido(tecla, ventana.focused(), [&](const QString &) { return measuring(ventana); }).isEmpty()) return false;
-    beep();
+    auto *lista = dynamic_cast<ConLector *>(&ventana);
+    const QString codigo = lector.f_leido(tecla, ventana.focused(), [&](const QString &leido) {
+        return takenBy(ventana) != Takes::Text || (lista && !lista->f_se_queda(leido));
+    });
+    if (codigo.isEmpty()) return false;
+    auto *filas = dynamic_cast<DataWindow *>(ventana.focused());
+    if (!lista) beep();
+    else if (filas && !filas->acceptText()) showWarning({15661, "Corrija «%1» antes de seguir."}, {filas->text()});
+    else lista->f_leido(codigo);
     return true;
 }
 
 w_raiz::w_raiz() {
-    unusedKey = codigoPerdido;
+    unusedKey = codigoLeido;
     change({.centred = true, .icon = "recursos\\icono.ico"});
     const QString numero = kernel->f_get_descriptor(COLOR_DEL_FOCO);
     focusColour = numero.isEmpty() ? Unset : int(toLong(numero));

@@ -19,21 +19,16 @@ static constexpr qsizetype codigo_mas_corto = 5, ean = 13;       // characters
 static Decimal cantidadDe(const QString &texto) { return on(SOLO_ENTEROS) ? toDecimal(texto).truncate(0) : toDecimal(texto); }
 
 str_paso_ventana w_ventas::f_referencia(const QString &ps_cadena) {
+    const auto hallar = [](const QString &codigo) {
+        // Shops with sizes that don't use EAN-13 have labels of their own, on which size, article and colour stand
+        const str_paso_ventana suyo = on(TALLAS) && !on(CODIGOS_EAN13) ? gnvo_articulos->f_etiqueta(codigo) : str_paso_ventana();
+        return suyo ? suyo : gnvo_articulos->f_codigo(codigo);
+    };
     const QString codigo = ps_cadena.trimmed();
-    const qsizetype largo = codigo.size();
-    // Of a longer code the last 13 characters name the article, and those in front of them say how many: 25 2000000000022
-    const QString barras = codigo.last(std::min(largo, ean));
-    const QString delante = codigo.chopped(barras.size());
-    // Shops with sizes that don't use EAN-13 have labels of their own, on which size, article and colour stand
-    const bool de_la_casa = on(TALLAS) && !on(CODIGOS_EAN13) && (largo == 9 || largo == ean);
-
-    str_paso_ventana articulo = de_la_casa ? gnvo_articulos->f_etiqueta(barras) : gnvo_articulos->f_cod_barras(barras);
-    if (!articulo && !de_la_casa && largo >= ean) articulo = gnvo_articulos->f_etiqueta(barras);
-    const Decimal cantidad = articulo ? cantidadDe(delante) : Decimal(0);
-    if (!articulo && !de_la_casa) articulo = gnvo_articulos->init(codigo);       // the reference may have been typed
-    if (!articulo && largo == ean - 1) return f_referencia('0' + codigo);        // scanners leave out the nought in front
-
-    articulo.cantidad = cantidad;
+    str_paso_ventana articulo = hallar(codigo);
+    if (articulo || codigo.size() <= ean) return articulo;
+    articulo = hallar(codigo.last(ean));         // the characters in front say how many: 25 2000000000022
+    if (articulo) articulo.cantidad = cantidadDe(codigo.chopped(ean));
     return articulo;
 }
 

@@ -160,14 +160,20 @@ void w_ventas::timer() {
 
 // ---- Keys
 
+/// Whether a code that was scanned into this box means goods. Customers' cards, vouchers and receipts have short ones, and so have the labels
+/// of some articles. The notes may tell a serial number, and a receipt's number can be read as well.
+bool w_ventas::f_es_articulo(const QString &codigo, const Control *donde) {
+    constexpr qsizetype largo = 8;
+    const bool admite_codigos = donde == &mle_1 || donde == &d_numventa;
+    if (codigo.size() >= largo) return !admite_codigos || f_referencia(codigo);
+    return !admite_codigos && donde != &uo_cliente.sle_codigo && donde != &em_vale && f_referencia(codigo);
+}
+
 /// Takes up a scan wherever the focus is. What the cashier had typed there before stays.
 bool w_ventas::f_leido(Key tecla) {
     Control *donde = focused();
     if (donde == &sle_oculta || donde == &sle_refe) return false;
-    // The notes may tell a serial number, and a receipt's number can be read as well
-    const bool admite_codigos = donde == &mle_1 || donde == &d_numventa;
-    const QString codigo = lector.f_leido(tecla, donde,
-                                          [&](const QString &leido) { return !admite_codigos || f_referencia(leido).pk > 0; });
+    const QString codigo = lector.f_leido(tecla, donde, [&](const QString &leido) { return f_es_articulo(leido, donde); });
     if (codigo.isEmpty()) return false;
     if (donde == &dw_ventadetalle && ib_dto_linea_activado) f_precio_escrito(fila());
     if (!sle_oculta.enabled()) {                 // a stored sale is looked at, or a receipt's lines are marked

@@ -223,6 +223,7 @@ private:
 
     long fila() const { return dw_ventadetalle.nextSelected(0); }                // the chosen line, 0 for none
     bool f_leido(Key tecla);
+    bool f_es_articulo(const QString &codigo, const Control *donde);
     Decimal f_cantidad_escrita() const;
     void f_codigo(SingleLineEdit &casilla);
     Row f_poner_linea(const str_paso_ventana &articulo, const Decimal &cantidad);                // not priced yet
@@ -247,5 +248,5 @@ private:
     bool sumando = false;
     bool ib_peticion = false;                    // another shop's question waits for the end of the sale
     QString dni = "";                            // digits of the identity number typed so far (f_abrir_cajon)
-    nvo_lector lector {8};                       // customers' cards are shorter, and belong into their box
+    nvo_lector lector;
 };
