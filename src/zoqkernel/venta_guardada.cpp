@@ -91,7 +91,8 @@ const char *const COLUMNA_DESCUENTO =
     " WHERE ventas_det.ven_pk = ventas_cab.ven_pk AND ventas_det.venca_alm = ventas_cab.venca_alm)) > 0.01), venca_dto, 0)";
 
 const QString COLUMNA_A_PAGAR =
-    QString("(ifnull(venca_importe, 0) - least(%1, greatest(ifnull(venca_importe, 0), 0)))").arg(COLUMNA_DESCUENTO);
+    QString("(ifnull(venca_importe, 0) - if(venca_importe > 0, least(%1, venca_importe), greatest(least(%1, 0), ifnull(venca_importe, 0))))")
+        .arg(COLUMNA_DESCUENTO);
 
 const QString COLUMNAS_GRAVADA = QString(COLUMNA_DESCUENTO)
     + " AS descuento, ifnull(venca_importe, 0) AS importe, ifnull(venca_base, 0) AS base,"

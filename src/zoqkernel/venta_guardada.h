@@ -54,8 +54,11 @@ void f_desglosar(QList<str_desglose> &tipos, const Decimal &total, const Decimal
 /// The same of a stored sale, which keeps the base and taxes that it was issued with. Corrected since, it may come to less than its
 /// discount.
 void f_desglosar_guardada(QList<str_desglose> &tipos, const str_gravada &guardada);
-/// What is left to pay of an amount after a discount on the whole sale
-inline Decimal f_a_pagar(const Decimal &importe, const Decimal &descuento) { return importe - smaller(descuento, larger(importe, 0)); }
+/// What is left to pay of an amount after a discount on the whole sale. It takes off no more than there is, nor does one below 0 keep back
+/// more than what came back.
+inline Decimal f_a_pagar(const Decimal &importe, const Decimal &descuento) {
+    return importe - (importe > 0 ? smaller(descuento, importe) : larger(smaller(descuento, 0), importe));
+}
 str_desglose f_total(const QList<str_desglose> &tipos);          ///< all rates in one
 
 /// What a discount on the whole of a stored sale still takes off its amount and its lines. 0 where venca_dto only tells what the lines have

@@ -283,7 +283,7 @@ TEST(Books, BalanceWithDiscountsInPercent) { balance("1", workAlone); }
 TEST(Books, BalanceWhateverTheOfficeChangesMeanwhile) {
     sqlca.exec("INSERT INTO tipo_cliente (tcli_pk, tcli_desc, tcli_dto) VALUES (4, 'AMIGO', 10)");
     sqlca.exec("UPDATE clientes SET tcli_pk = 4 WHERE cli_pk = 2");              // and customer 3 pays the surcharge
-    balance("0", [](Cashier &cashier) {
+    balance(GTEST_FLAG_GET(random_seed) % 2 ? "1" : "0", [](Cashier &cashier) {
         Office office(cashier);
         for (int turn = 0; turn < 300 && !testing::Test::HasFailure(); ++turn) {
             cashier.work(3);

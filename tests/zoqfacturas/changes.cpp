@@ -110,6 +110,18 @@ TEST(ChangedSale, WithoutADocumentKeepsTheAmountsAtWhichSomethingCameBack) {
     EXPECT_EQ(one("SELECT count(*) FROM ventas_cab"), "2") << "nothing is collected";
 }
 
+TEST(ChangedSale, OwesNothingForGoodsThatNeverCameBack) {
+    kernel->f_set_descriptor(DESCUENTO_GLOBAL, "1");
+    const long back = sell({.cliente = {2, 1}, .tipov_pk = DEVOLUCION, .descuento = Decimal("-2.42")}, {{"00002", "-1"}});
+    const long note = nvo_fac().add({back, 1}, ALBARAN);
+    EXPECT_EQ(one(head), " -18 -21.78 -21.78 3") << "10 % less than was paid for them";
+    DataStore its("dw_facturadetalle");
+    its.retrieve({}, Where().add("fra_det.fracab_pk = ?", note));
+    its.setItem(1, "fra_det_fradet_cantidad", 0);
+    EXPECT_EQ(venta->f_corregir_albaran({back, 1}, its, {}), 0);
+    EXPECT_EQ(one(head), " 0 0 -21.78 2");
+}
+
 TEST(ChangedSale, TakesAWholeDiscountThatIsMoreThanTheNextCustomerPays) {
     kernel->f_set_descriptor(DESCUENTO_GLOBAL, "1");
     for (const long kind : {0L, FACTURA}) {
