@@ -14,6 +14,13 @@ nvo_clientes::nvo_clientes() {
 
 Where nvo_clientes::f_visibles() { return nvologin->f_sus_almacenes("clientes.cli_alm"); }
 
+Where nvo_clientes::f_palabras(const QString &ps_texto) {
+    Where filtro;
+    for (const QString &palabra : ps_texto.split(' '))
+        filtro.given("concat_ws('\n', cli_nombre, cli_ape1, cli_ape2, cli_obs) LIKE ?", like(palabra));
+    return filtro;
+}
+
 str_cliente nvo_clientes::init(const QString &ps_codigo) {
     str_cliente cliente;
     if (const ShopKey clave = customerOf(ps_codigo)) {

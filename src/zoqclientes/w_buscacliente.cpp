@@ -27,8 +27,6 @@ void w_buscacliente::f_para_dedos() {
 }
 
 Where w_buscacliente::f_filtro() {
-    Where filtro = gnvo_clientes->f_visibles().add("cli_activo_sn = 1").given("cli_cif LIKE ?", like(sle_cif.text()));
-    for (const QString &palabra : sle_nombre.text().split(' '))
-        filtro.given("concat_ws('\n', cli_nombre, cli_ape1, cli_ape2, cli_obs) LIKE ?", like(palabra));
-    return filtro;
+    return gnvo_clientes->f_visibles().add("cli_activo_sn = 1").given("cli_cif LIKE ?", like(sle_cif.text()))
+        .add(gnvo_clientes->f_palabras(sle_nombre.text()));
 }

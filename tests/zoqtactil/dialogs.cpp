@@ -144,7 +144,7 @@ TEST(CustomerDebt, AsksForACustomerWhoMayOweIt) {
     Window &w = begin("w_deuda_cliente_tactil", str_venta {.total = Decimal("30.25")});
     answerMessage(1, "Elija un cliente");
     click(button(w, "Aceptar"));
-    touch(w, "GARCIA");
+    keys("maría garcía");                        // in any order
     answerMessage(1, "límite de deuda");
     click(button(w, "Aceptar"));
     touch(w, "10,25");

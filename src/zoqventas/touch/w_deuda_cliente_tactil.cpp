@@ -63,8 +63,7 @@ private:
                      : idioma->getitem({11587, "Elija un cliente."}));
     }
     void f_buscar() {
-        // Names are found without regard to accents
-        dw_1.retrieve({}, Where().given("CONCAT_WS(' ', cli_ape1, cli_ape2, cli_nombre) LIKE ?", like(em_2.text())));
+        dw_1.retrieve({}, gnvo_clientes->f_palabras(em_2.text()));
         if (dw_1.rowCount() == 1) dw_1.f_select_row(1);
         f_anunciar();
     }
