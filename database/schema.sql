@@ -109,6 +109,7 @@ CREATE TABLE tallas (
     talla_activo_sn tinyint       DEFAULT 1,          -- 1 = in use
     talla_vendido   decimal(12,3),                    -- at the centre: how many its shop had sold when talla_stock was read there; null
                                                       --   where nobody has said so
+    talla_leida     datetime,                         -- at the centre: the last change of the row in its shop that is in talla_stock
     PRIMARY KEY (talla_pk, talla_alm), INDEX (art_pk, talla_alm), INDEX (talla_acceso)
 );
 

@@ -29,6 +29,17 @@ template <class... V> static long escribir(const char *update, const V &...valor
 
 // ---- By a difference
 
+/// Writes a line into the inventory's history: a shop that exchanges with this database learns from it what was done to its stock here, and
+/// one that goes on from a copy what its centre hasn't heard of yet. It has the time of its size row, by which that is told.
+static void anotar(const ShopKey &talla, const Decimal &pl_diferencia, bool pb_vendida) {
+    const bool en_tienda = !gb_tpv_central && talla.alm == gi_almacen && !pb_vendida;
+    if (!en_tienda && !f_con_base_propia(talla.alm)) return;
+    sqlca.exec("INSERT INTO historico_inv (hist_pk, hist_alm, art_pk, talla_pk, talla_alm, hist_antes, hist_despues, hist_fecha,"
+               " hist_mov_sn, hist_acceso) SELECT ?, ?, art_pk, talla_pk, talla_alm, talla_stock - ?, talla_stock, ?, 1, talla_acceso"
+               " FROM tallas WHERE talla_pk = ? AND talla_alm = ?", indices->f_get_pk("historico_inv"), gi_almacen, pl_diferencia,
+               nvotime->f_today(), talla.pk, talla.alm);
+}
+
 long nvo_stock::f_update_stock(const str_movimiento &m, str_stock &queda) {
     const long movido = f_stock_articulos(m.art_pk, m.cantidad, queda.articulo);
     if (movido < 1) return movido;
@@ -36,12 +47,13 @@ long nvo_stock::f_update_stock(const str_movimiento &m, str_stock &queda) {
     if (proveedor < 0 || m.talla_pk < 1) return proveedor;
 
     const long almacen = m.talla_alm > 0 ? m.talla_alm : gi_almacen;
-    long talla = f_stock_tallas({m.talla_pk, almacen}, m.cantidad, queda.talla);
+    long talla = f_stock_tallas({m.talla_pk, almacen}, m.cantidad, queda.talla, m.vendida);
     if (talla == 0) {
         if (!porTallas()) return proveedor;
         const long tipo = gnvo_articulos->f_buscatiptapk(m.art_pk, m.talla);
         talla = gnvo_articulos->f_crear_tallas(m.talla_pk, m.art_pk, tipo, m.color_pk, m.cantidad, almacen);
         queda.talla = m.cantidad;
+        if (talla > 0) anotar({talla, almacen}, m.cantidad, m.vendida);
     }
     return talla < 0 || proveedor > 0 ? talla : 0;
 }
@@ -70,15 +82,6 @@ long nvo_stock::f_stock_pro_articulo(long pl_art_pk, long pl_pro_pk, long pl_est
     return escrito;
 }
 
-/// Writes a line into the inventory's history, from which a shop that exchanges with this database learns what was done to its stock here.
-static void anotarParaTienda(const ShopKey &talla, const Decimal &pl_diferencia) {
-    if (talla.alm == gi_almacen || sqlca.value("SELECT alm_parc_actualiz FROM almacenes WHERE alm_pk = ?", talla.alm).isNull()) return;
-    sqlca.exec("INSERT INTO historico_inv (hist_pk, hist_alm, art_pk, talla_pk, talla_alm, hist_antes, hist_despues, hist_fecha,"
-               " hist_mov_sn) SELECT ?, ?, art_pk, talla_pk, talla_alm, talla_stock - ?, talla_stock, ?, 1 FROM tallas"
-               " WHERE talla_pk = ? AND talla_alm = ?", indices->f_get_pk("historico_inv"), gi_almacen, pl_diferencia, nvotime->f_today(),
-               talla.pk, talla.alm);
-}
-
 /// Takes an article's sizes without a colour out of use when its first goods in a colour come, except those that have ever held something.
 static void retirarSinColor(const ShopKey &talla) {
     if (!on(TALLAS)) return;
@@ -98,7 +101,7 @@ static void retirarSinColor(const ShopKey &talla) {
                                       SIN_COLOR);
 }
 
-long nvo_stock::f_stock_tallas(const ShopKey &talla, const Decimal &pl_diferencia, Decimal &pl_talla_stock) {
+long nvo_stock::f_stock_tallas(const ShopKey &talla, const Decimal &pl_diferencia, Decimal &pl_talla_stock, bool pb_vendida) {
     if (talla.pk < 1 || talla.alm < 1 || pl_diferencia.sign() == 0 || !porTallas()) return 0;
     if (pl_diferencia > 0) retirarSinColor(talla);
     long articulo = 0;
@@ -114,7 +117,7 @@ long nvo_stock::f_stock_tallas(const ShopKey &talla, const Decimal &pl_diferenci
     pl_talla_stock = queda;
     if (sin_talla) gnvo_articulos->f_revisar_sin_talla(articulo);
     if (!en_uso) f_sumar_tallas(articulo);       // the article's stock was without this row
-    anotarParaTienda(talla, pl_diferencia);
+    anotar(talla, pl_diferencia, pb_vendida);
     return escrito;
 }
 

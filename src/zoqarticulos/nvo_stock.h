@@ -23,6 +23,7 @@ struct str_movimiento {
     long talla_pk = 0, talla_alm = 0;            ///< size row; 0 for an article without sizes
     long color_pk = 0;                           ///< colour of the size row, where that has to be made
     QString talla;
+    bool vendida = false;                        ///< its line in the table of sales tells of it
 };
 
 /// The stock after a movement.
@@ -45,7 +46,7 @@ public:
     long f_stock_articulos(long pl_art_pk, const Decimal &pl_diferencia, Decimal &pl_art_stock);
     long f_stock_pro_articulo(long pl_art_pk, long pl_pro_pk, long pl_estado, const Decimal &pl_diferencia, Decimal &pl_proa_stock);
     /// The size row, in use or not. The article's own stock is summed anew, from the sizes in use.
-    long f_stock_tallas(const ShopKey &talla, const Decimal &pl_diferencia, Decimal &pl_talla_stock);
+    long f_stock_tallas(const ShopKey &talla, const Decimal &pl_diferencia, Decimal &pl_talla_stock, bool pb_vendida = false);
 
     long f_sumar_tallas(long pl_art_pk);         ///< sets the stock of an article to the sum of its size rows in use
 

@@ -1,5 +1,10 @@
 #include "zoqkernel/shopkey.h"
+#include "sql/connection.h"
 #include "zoqkernel/session.h"
+
+bool f_con_base_propia(long pl_almacen) {
+    return pl_almacen != gi_almacen && !sqlca.value("SELECT alm_parc_actualiz FROM almacenes WHERE alm_pk = ?", pl_almacen).isNull();
+}
 
 QString customerCode(const ShopKey &customer) {
     return QString("%1%2").arg(customer.alm, 2, 10, QChar('0')).arg(customer.pk, 4, 10, QChar('0'));

@@ -9,6 +9,10 @@ struct ShopKey {
     bool operator==(const ShopKey &) const = default;
 };
 
+/// Whether another warehouse works on a database of its own, which exchanges with this one. What lies there and what it has sold is its own
+/// affair: the next exchange brings that as the shop has it.
+bool f_con_base_propia(long pl_almacen);
+
 /// Customers are known by warehouse and number in one: "030001" is customer 1 of warehouse 3.
 QString customerCode(const ShopKey &customer);
 /// The customer of such a code, also without the noughts in front, and in his own warehouse without its number. False for other texts.

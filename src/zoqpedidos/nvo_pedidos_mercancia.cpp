@@ -261,8 +261,7 @@ bool nvo_pedidos::f_viene_de_almacen(const ShopKey &pedido) {
     if (traspaso || estado == TRASPASO_ENVIADO) return true;
     // A shop's own order is answered by the centre, in a shop with a database of its own.
     if (estado != DE_CENTRAL && estado != EN_PARTE) return false;
-    return gb_tpv_central ? !sqlca.value("SELECT alm_parc_actualiz FROM almacenes WHERE alm_pk = ?", pedido.alm).isNull()
-                          : pedido.alm == gi_almacen;
+    return gb_tpv_central ? f_con_base_propia(pedido.alm) : pedido.alm == gi_almacen;
 }
 
 Mensaje nvo_pedidos::f_restar_traspaso(const ShopKey &pedido, const Seen &visto) {

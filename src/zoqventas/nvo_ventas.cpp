@@ -105,7 +105,8 @@ bool nvo_ventas::f_mover_stock(DataStore &lineas) {
     for (const Row linea : lineas) {
         const auto numero = [&](const char *columna) { return linea[columna].toLong(); };
         str_movimiento movimiento {.art_pk = numero("art_pk"), .cantidad = -linea["vendet_cant"].number(), .pro_pk = numero("pro_pk"),
-                                   .estado = numero("ventas_det_estado"), .color_pk = numero("color"), .talla = linea["talla"]};
+                                   .estado = numero("ventas_det_estado"), .color_pk = numero("color"), .talla = linea["talla"],
+                                   .vendida = true};
         if (por_tallas) { movimiento.talla_pk = numero("ventas_det_talla_pk"); movimiento.talla_alm = numero("ventas_det_talla_alm"); }
         if (nvo_escandallo().f_add_producto_escandallo(movimiento) < 1 && movimiento.cantidad != 0) completo = false;
     }

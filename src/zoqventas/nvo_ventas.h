@@ -10,6 +10,8 @@ inline constexpr int VENTA_NO_ENCONTRADA = mensaje(338, "No se encuentra la vent
 inline constexpr int VENTA_YA_CERRADA = mensaje(11943, "Otra caja ya ha cerrado esta venta pospuesta.");
 inline constexpr int VALE_USADO = mensaje(424, "Este vale ya se ha utilizado.");
 inline constexpr int YA_DEVUELTO = mensaje(14001, "Otra caja ha cambiado, cobrado o devuelto algo de esta venta. Empiece de nuevo.");
+inline constexpr int VENTA_DE_TIENDA = mensaje(15731, "Esta venta es de una tienda con su propia base de datos: aquí no se puede corregir."
+                                                      " Si el cliente devuelve algo, se devuelve en esa tienda.");
 inline constexpr int NO_REABIERTA = mensaje(11425, "No se ha podido reabrir el ticket.");
 inline constexpr int CON_DOCUMENTO = mensaje(14100, "Este ticket tiene un albarán o una factura. No se puede reabrir.");
 inline constexpr int DE_OTRO_TURNO = mensaje(11426, "Este ticket es de otra caja o de un turno ya cerrado. No se puede reabrir.");
@@ -104,8 +106,8 @@ public:
 
     /// Corrects quantities and prices of a sale by the changed lines of its delivery note, a data store on dw_facturadetalle. The stock
     /// follows, and so does the note. What has been paid stays: too much of it is the customer's credit. Refused, with the text that says
-    /// why, once the note has become an invoice or somebody else has corrected it, and where something has come back of a line that is
-    /// corrected below that or gets another price.
+    /// why, once the note has become an invoice or somebody else has corrected it, where something has come back of a line that is
+    /// corrected below that or gets another price, and for a shop's sale that another database keeps.
     Mensaje f_corregir_albaran(const ShopKey &vendida, const DataStore &detalle, const Seen &visto);
 
     bool actvales(long vale);                    ///< redeems a voucher; false when there is nothing to redeem

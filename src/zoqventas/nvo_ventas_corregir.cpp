@@ -19,9 +19,9 @@ static bool contabilizada(const ShopKey &vendida) {
 
 /// The lines of a stored sale at another customer's prices. False when there is nothing to price: money put into the till has no lines, and
 /// a payment for a reserved sale only repeats that one's. What the accountant has stays as he has it, and so does a sale of which something
-/// came back for what was paid then.
+/// came back for what was paid then. What a shop has sold on a database of its own stays as that shop has it.
 static bool repreciar(DataStore &lineas, const ShopKey &vendida, const ShopKey &cliente) {
-    if (contabilizada(vendida) || !venta->f_historia(vendida).devuelto.isEmpty()) return false;
+    if (contabilizada(vendida) || f_con_base_propia(vendida.alm) || !venta->f_historia(vendida).devuelto.isEmpty()) return false;
     // What came back or is broken, gifts, and articles that nobody gets a discount on stay as they were sold.
     lineas.setFilter(QString("ventas_det_estado = 0 and vendet_unidad <> 0 and (art_pk < %1 or art_pk > %2)")
                          .arg(numberOf(SIN_DESCUENTO_DESDE)).arg(numberOf(SIN_DESCUENTO_HASTA)));
@@ -177,6 +177,7 @@ Mensaje nvo_ventas::f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cli
 }
 
 Mensaje nvo_ventas::f_corregir_albaran(const ShopKey &vendida, const DataStore &detalle, const Seen &visto) {
+    if (f_con_base_propia(vendida.alm)) return VENTA_DE_TIENDA;
     return motivo(sqlca.save([&] { return visto.unchanged() ? f_corregir(vendida, detalle) : VENTA_CAMBIADA; }));
 }
 

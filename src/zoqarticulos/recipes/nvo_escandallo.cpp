@@ -27,6 +27,7 @@ long nvo_escandallo::f_add_producto_escandallo(const str_movimiento &linea) {
     str_movimiento hechas = linea;
     hechas.cantidad = faltan;
     hechas.estado = 0;                           // broken and faulty units stay counted
+    hechas.vendida = false;
     return std::min(movido, nvo_stock().f_update_stock(hechas, queda));
 }
 

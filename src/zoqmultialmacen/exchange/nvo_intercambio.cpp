@@ -84,9 +84,6 @@ static Forma formaDe(const QString &tabla, const str_lado &de, const str_lado &a
     return forma;
 }
 
-/// A time by the clock of the other side.
-static QString hora(const QString &columna) { return "cast(" + columna + " - INTERVAL :adelanto SECOND AS char)"; }
-
 /// The SELECT that reads rows as they arrive on the other side.
 static QString lectura(const Forma &forma, const str_particular &p) {
     QStringList columnas;

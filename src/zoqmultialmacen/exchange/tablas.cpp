@@ -8,17 +8,30 @@ static constexpr auto SUBE = str_tabla::SUBE, BAJA = str_tabla::BAJA;
 
 const QString ticket_impagado = QString("tipov_pk = %1 AND venca_obs = '%2'").arg(DEVOLUCION).arg(TICKET_IMPAGADO);
 
+/// What this shop itself has written down of a size row since some time: goods that were moved or counted.
+static QString anotado(const QString &talla, const QString &desde) {
+    return QString(" FROM historico_inv AS suyo WHERE suyo.talla_pk = %1.talla_pk AND suyo.talla_alm = %1.talla_alm"
+                   " AND suyo.hist_alm = :aqui AND suyo.hist_acceso > %2").arg(talla, desde);
+}
+static QString contado(const QString &talla, const QString &desde) {
+    return "EXISTS (SELECT *" + anotado(talla, desde) + " AND suyo.hist_mov_sn = 0)";
+}
+
 /// What the centre has corrected in this shop's stock. It comes as a difference, since the shop goes on selling, and is written down here
-/// too, so that it counts once; what is corrected from now on comes the next time.
+/// too, so that it counts once; what is corrected from now on comes the next time. A shop that goes on from a copy gets old ones again: what
+/// it has counted since is right without them.
 static const str_particular correcciones {.cuales = "talla_alm = :aqui AND hist_acceso < :inicio", .salvo = "true", .stock = true,
     .alli = {"UPDATE tallas JOIN (SELECT talla_pk, talla_alm, sum(hist_despues - hist_antes) AS diferencia FROM historico_inv WHERE :estas"
+             " AND NOT (" + contado("historico_inv", "historico_inv.hist_acceso")
+             + " AND EXISTS (SELECT * FROM almacenes WHERE alm_pk = :aqui AND alm_perdidas_sn = 1))"
              " GROUP BY talla_pk, talla_alm) AS corregido USING (talla_pk, talla_alm) SET talla_stock = talla_stock + diferencia"}};
 
 static const QString stock_sin_correcciones =
     "talla_stock - ifnull((SELECT sum(hist_despues - hist_antes) FROM historico_inv WHERE historico_inv.talla_pk = tallas.talla_pk"
     " AND historico_inv.talla_alm = tallas.talla_alm AND hist_acceso >= :inicio), 0)";
 static const str_particular tallas_que_llegan {.cuales = "talla_alm = :aqui", .como = {{"talla_stock", stock_sin_correcciones}},
-                                               .nunca = {"talla_vendido"}, .conserva = {"talla_stock"}, .stock = true};
+                                               .nunca = {"talla_vendido", "talla_leida"}, .conserva = {"talla_stock"},
+                                               .stock = true};
 
 /// All that this shop has ever sold of a size. Payments for a reserved sale repeat its goods, and those of an unpaid ticket never left.
 static const QString vendido =
@@ -33,8 +46,10 @@ static const QString en_uso = "if(tipta_pk IS NULL AND color_pk IS NULL,"
                               " if(VALUES(talla_stock) <> 0, 1, least(talla_activo_sn, VALUES(talla_activo_sn))),"
                               " if(talla_stock <= 0 AND VALUES(talla_stock) > 0, 1, talla_activo_sn))";
 
-/// Size rows on their way up, with what had been sold of them at that moment. What the centre has corrected meanwhile isn't in them yet.
-static const str_particular tallas_que_suben {.cuales = "talla_alm = :aqui", .como = {{"talla_vendido", vendido}},
+/// Size rows on their way up, with what had been sold of them at that moment, and when they had changed last. What the centre has corrected
+/// meanwhile isn't in them yet.
+static const str_particular tallas_que_suben {.cuales = "talla_alm = :aqui",
+    .como = {{"talla_vendido", vendido}, {"talla_leida", hora("talla_acceso")}},
     .conserva = {"art_pk", "tipta_pk", "color_pk"},
     .mezcla = {{"talla_activo_sn", en_uso}}, .stock = true,
     .alli = {"UPDATE tallas JOIN (SELECT talla_pk, talla_alm, sum(hist_despues - hist_antes) AS diferencia FROM historico_inv"
@@ -42,10 +57,15 @@ static const str_particular tallas_que_suben {.cuales = "talla_alm = :aqui", .co
              " SET talla_stock = talla_stock + diferencia, talla_acceso = talla_acceso"}};
 
 /// Stock and what has been sold change together, so their sum tells a shop that has lost something what there is: it has its sales back
-/// by now, and takes off all of them, whether the centre had heard of their goods or not.
+/// by now, and takes off all of them, whether the centre had heard of their goods or not. Other movements are in the history; those that are
+/// later than what the centre has read aren't in its stock yet. What has been counted since then is right as it is.
 static const str_particular tallas_perdidas {.cuales = tallas_que_llegan.cuales, .siempre = "true",
-    .como = {{"talla_stock", stock_sin_correcciones + " + ifnull(talla_vendido, " + vendido + ")"}}, .nunca = {"talla_vendido"},
-    .perdidas = true, .stock = true, .alli = {"UPDATE tallas SET talla_stock = talla_stock - " + vendido + " WHERE :estas"}};
+    .como = {{"talla_vendido", stock_sin_correcciones + " + ifnull(talla_vendido, " + vendido + ")"},
+             {"talla_leida", hora("ifnull(talla_leida, talla_acceso)")}},
+    .conserva = {"talla_stock"}, .perdidas = true, .stock = true,
+    .alli = {"UPDATE tallas SET talla_stock = if(" + contado("tallas", "talla_leida") + ", talla_stock, talla_vendido - " + vendido
+             + " + ifnull((SELECT sum(hist_despues - hist_antes)" + anotado("tallas", "talla_leida") + "), 0)),"
+             " talla_vendido = NULL, talla_leida = NULL WHERE :estas"}};
 
 /// The account of a customer or supplier. Each side exports to accounting, and then opens accounts where they are missing. No other change
 /// makes an account travel, and an empty one never takes its place: there would be a second one.
@@ -57,20 +77,22 @@ static const str_particular clientes {.cuales = "cli_alm = :aqui", .mezcla = con
 /// Both sides invoice what shops have sold, and export it to accounting, but neither what the other one has done already. An assignment
 /// sees what those before it have written, so fracab_alm is the last one that asks for itself.
 static QStringList documento() { return {"fracab_pk", "emp_pk", "forpa_pk", "pag_term_pk", "fracab_alm"}; }
-static std::vector<std::pair<QString, QString>> mezclaDeVentas(const QString &llega) {
+static std::vector<std::pair<QString, QString>> mezclaDeVentas(const QStringList &columnas, const QString &llega) {
     std::vector<std::pair<QString, QString>> mezcla {
         {"venca_sinc_conta", "if(venca_sinc_conta IS NULL"
                              " OR (venca_acceso < VALUES(venca_acceso) AND VALUES(venca_sinc_conta) IS NOT NULL),"
                              " VALUES(venca_sinc_conta), venca_sinc_conta)"}};
-    for (const QString &columna : documento()) mezcla.push_back({columna, QString("if(%1, VALUES(%2), %2)").arg(llega, columna)});
+    for (const QString &columna : columnas) mezcla.push_back({columna, QString("if(%1, VALUES(%2), %2)").arg(llega, columna)});
     return mezcla;
 }
+/// What the centre has invoiced belongs to the customer whom it has given the sale for that.
 static const str_particular ventas {.cuales = "venca_alm = :aqui", .lineas = {"ventas_det", "caja_det"},
                                     .cuales_lineas = "venca_alm = :aqui", .lote = 100,
-                                    .mezcla = mezclaDeVentas("ifnull(nullif(fracab_alm, 0), venca_alm) = venca_alm")};
+                                    .mezcla = mezclaDeVentas(QStringList {"cli_pk", "cli_alm"} + documento(),
+                                                             "ifnull(nullif(fracab_alm, 0), venca_alm) = venca_alm")};
 /// A document of the centre comes to a sale that has none of the shop's, and goes when the centre has deleted it.
 static const str_particular ventas_con_documento {.cuales = "venca_alm = :aqui",
-    .mezcla = mezclaDeVentas("if(ifnull(VALUES(fracab_alm), venca_alm) <> venca_alm, ifnull(fracab_alm, 0),"
+    .mezcla = mezclaDeVentas(documento(), "if(ifnull(VALUES(fracab_alm), venca_alm) <> venca_alm, ifnull(fracab_alm, 0),"
                              " ifnull(nullif(fracab_alm, 0), venca_alm))"
                              " <> venca_alm"),
     .solo = documento() << "venca_sinc_conta"};
@@ -103,7 +125,8 @@ static const str_particular apuntes_perdidos {.cuales = "cajac_alm = :aqui", .ga
 /// A new price needs new labels, until they have been printed here.
 static const str_particular articulos {.como = {{"art_modificado", "1"}}, .nunca = {"art_stock_actual"},
                                        .conserva = {"art_stock_min", "art_stock_max"},
-    .mezcla = {{"art_modificado", "if(art_pvp <> VALUES(art_pvp), 1, art_modificado)"}}};
+    .mezcla = {{"art_modificado", "if(art_pvp <> VALUES(art_pvp) OR ifnull(art_pvp2, art_pvp) <> ifnull(VALUES(art_pvp2), VALUES(art_pvp)),"
+                                  " 1, art_modificado)"}}};
 
 /// A shop gives its customers prices, too, and may have price lists of its own. What the centre has taken away goes.
 static const str_particular tarifas {.sobran = "cli_pk > 0 AND NOT " + propios("tari_pk"), .gana_ultimo = true,

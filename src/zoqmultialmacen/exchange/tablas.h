@@ -11,6 +11,9 @@ inline QString propios(const QString &clave) {
     return QString("%1 BETWEEN :aqui * %2 AND (:aqui + 1) * %2 - 1").arg(clave).arg(NUMEROS_PROPIOS);
 }
 
+/// A time by the clock of the other side.
+inline QString hora(const QString &columna) { return "cast(" + columna + " - INTERVAL :adelanto SECOND AS char)"; }
+
 /// What is special about a table of the exchange. In its conditions :aqui is this warehouse, :desde the time since which rows count as
 /// changed, :inicio when this exchange began (by the central database's clock), :estas stands for the rows that are just being copied,
 /// :encargados for the people who may exchange here and stay because the centre has named nobody, and :gente is true when all people come.

@@ -234,6 +234,7 @@ void uo_deuda2::f_editar(bool si) {
 }
 
 void uo_deuda2::f_boton_modificar_albaran() {
+    if (f_con_base_propia(suVenta(dw_1.row(f_fila(mostrado))).alm)) return showNotice(VENTA_DE_TIENDA);
     if (nvo_fac().f_contabilizado(mostrado)
         && !confirmed({11872, "Este documento ya se exportó a contabilidad. ¿Desea modificarlo de todos modos?"}, {}, {10078, "Aviso"}))
         return;

@@ -1,0 +1,1 @@
+ALTER TABLE tallas ADD COLUMN IF NOT EXISTS talla_leida datetime AFTER talla_vendido;
