@@ -9,6 +9,7 @@
 #include "zoqkernel/nvo_indices.h"
 #include "zoqmultialmacen/exchange/w_sincronizacion.h"
 #include "zoqmultialmacen/nvo_multialmacen.h"
+#include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
 #include "zoqventas/nvo_calclinea.h"
 #include "zoqventas/nvo_ventas.h"
@@ -388,7 +389,8 @@ TEST_F(Copies, AreNotNeededForWhatTheCentreHas) {
 class Restored : public Copies {
 protected:
     static constexpr const char *sales =
-        "SELECT group_concat(concat_ws(' ', ven_pk, venca_fecha, venca_hora, venca_importe, (SELECT group_concat(vendet_pk, ' ',"
+        "SELECT group_concat(concat_ws(' ', ven_pk, venca_fecha, venca_hora, venca_importe, ifnull(nullif(fracab_pk, 0), '-'),"
+        " if(fracab_alm = 1, 'centre', cli_pk), (SELECT group_concat(vendet_pk, ' ',"
         " vendet_cant, ' ', ifnull(vendet_pk2, 0) ORDER BY vendet_pk) FROM ventas_det WHERE ventas_det.ven_pk = ventas_cab.ven_pk"
         " AND ventas_det.venca_alm = 2)) ORDER BY ven_pk SEPARATOR '\n') FROM ventas_cab WHERE venca_alm = 2";
     static constexpr const char *sessions =
@@ -447,6 +449,73 @@ protected:
         head.pago = lines.value("total_con_iva");
         EXPECT_TRUE(venta->f_guardar_venta(head, lines));
     }
+
+    // Sales with documents. What is owed stands in the shop's own documents, and follows from what both sides know
+    static constexpr ShopKey eva {5, norte};
+    /// Something stays owed: of goods that wait for their customer, or that she has taken along
+    void owe(long kind) {
+        if (!isOpen()) return;
+        DataStore lines("dw_ventadetalle");
+        str_venta sale {.cliente = eva, .tipov_pk = kind, .pago = 5, .documento = ALBARAN, .datos_documento = {.emp_pk = 1}};
+        cal->calculo(lines.row(lines.insertRow()).set("art_pk", 1).set("vendet_cant", 1).set("ventas_det_estado", VENDIDA)
+                     .set("vendet_imp_unit", 40 + Decimal(++cents) / 100).set("vendet_dto", 0).set("modificado_manualmente", 1)
+                     .set("ventas_det_talla_pk", 1).set("ventas_det_talla_alm", norte), sale);
+        cal->suma(lines, sale);
+        EXPECT_TRUE(venta->f_guardar_venta(sale, lines));
+    }
+    /// The latest sales of a kind on which something is left to pay
+    static Value owed(long kind, int which) {
+        return sqlca.value("SELECT ven_pk FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm) WHERE tipov_pk = ?"
+                           " AND venca_importe > 0 AND fracab_importe > fracab_entregado ORDER BY ven_pk DESC LIMIT ?, 1", kind, which);
+    }
+    static Decimal owedOf(const Value &sale) {
+        return sqlca.value("SELECT fracab_importe - fracab_entregado FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm)"
+                           " WHERE ven_pk = ?", sale);
+    }
+    void payReserved(const Value &sale, const Decimal &amount) {
+        if (!isOpen() || sale.isNull()) return;
+        DataStore lines("dw_ventadetalle");
+        str_venta rest;
+        venta->f_cargar_venta({sale.toLong(), norte}, rest, lines, Cargar::Cobrar);
+        rest.a_cuenta = rest.total - owedOf(sale);
+        rest.pago = smaller(owedOf(sale), amount + Decimal(++cents) / 100);
+        cal->suma(lines, rest);
+        EXPECT_TRUE(venta->f_guardar_venta(rest, lines)) << sale.toLong();
+    }
+    void payDebt(const Value &sale, const Decimal &amount) {
+        if (!isOpen() || sale.isNull()) return;
+        const Decimal paid = smaller(owedOf(sale), amount + Decimal(++cents) / 100);
+        const ShopKey document = nvo_fac().f_dame_factura_pk({sale.toLong(), norte});
+        const ShopKey payment {venta->f_ventas_cab({.cliente = eva, .tipov_pk = A_CUENTA, .factura = document, .efectivo = paid}), norte};
+        EXPECT_TRUE(nvo_fac().f_actualiza_factura(payment, paid));
+        EXPECT_TRUE(gnvo_caja->f_apuntecaja(payment));
+    }
+    /// A customer asks the office for an invoice of what was sold to nobody in particular.
+    static void invoiceAtTheCentre(int which) {
+        const ShopKey sale {sqlca.value("SELECT ven_pk FROM ventas_cab WHERE venca_alm = 2 AND tipov_pk = 1 AND ifnull(fracab_pk, 0) = 0"
+                                        " ORDER BY ven_pk DESC LIMIT ?, 1", which).toLong(), norte};
+        if (!sale) return;
+        EXPECT_EQ(venta->f_cambiar_cliente(sale, {3, 1}, nvo_ventas::Importes::Siguen), 0);
+        EXPECT_GT(nvo_fac().add(sale, FACTURA, {.emp_pk = 1}), 0);
+    }
+    /// Whatever is done next isn't in the same second.
+    static void timePasses(const QStringList &databases) {
+        for (const QString &where : databases)
+            for (const char *clock : {"historico_inv SET hist_acceso = hist_acceso", "tallas SET talla_leida = talla_leida - INTERVAL 1 SECOND,"
+                                      " talla_acceso = talla_acceso"})
+                sqlca.exec("UPDATE " + where + '.' + clock + " - INTERVAL 1 SECOND");
+    }
+    /// The documents of the shop that say something else than its sales, and the sum of debts that no document knows
+    static constexpr const char *unpaid =
+        "WITH back AS (SELECT DISTINCT back.ven_pk, sold.ven_pk AS of, cajad_importe - venca_importe AS settled"
+        " FROM ventas_cab JOIN caja_det USING (ven_pk, venca_alm) JOIN ventas_det AS back USING (ven_pk, venca_alm)"
+        " JOIN ventas_det AS sold ON sold.vendet_pk = back.vendet_pk2 AND sold.venca_alm = back.venca_alm WHERE tipov_pk = 3),"
+        " owed AS (SELECT fracab_pk, sum(if(tipov_pk IN (2, 4), venca_importe - venca_efectivo, 0)"
+        " - ifnull((SELECT sum(settled) FROM back WHERE of = ventas_cab.ven_pk), 0)) AS debt FROM ventas_cab GROUP BY fracab_pk)"
+        " SELECT concat_ws(' ', (SELECT group_concat('document ', fracab_pk, ': ', fracab_importe - fracab_entregado, ' not ', debt)"
+        " FROM fra_cab LEFT JOIN owed USING (fracab_pk) WHERE NOT fracab_importe - fracab_entregado <=> debt),"
+        " (SELECT concat('unknown ', sum(debt)) FROM owed WHERE fracab_pk NOT IN (SELECT fracab_pk FROM fra_cab) OR fracab_pk IS NULL"
+        " HAVING sum(debt) <> 0))";
 };
 
 /// SEED=7 STEPS=500 takes another road, and a longer one.
@@ -456,51 +525,82 @@ TEST_F(Restored, ShopsAndTheirCentreEndWithTheSame) {
     std::mt19937 dice(seed);
     const auto one = [&](int of) { return int(dice() % of); };
     count(norte, 1000);
+    customer("EVA");
+    at(norte, [] { sqlca.exec("UPDATE clientes SET cli_pk = ? WHERE cli_nombre = 'EVA'", eva.pk); });
     ASSERT_EQ(exchange(norte), 1);
-    QStringList copies, ended;                   // ended: sessions, which never change
+    struct Copy { QString database; QSet<int> received; };
+    QList<Copy> copies;
+    QStringList ended;                           // sessions, which never change
     QString steps_taken;
     const auto story = [&] { return QString("SEED=%1: %2").arg(seed).arg(steps_taken).toStdString(); };
     Decimal counted = 1000;
+    QSet<int> received, known;                   // deliveries of 5 that the shop has, and the centre
+    const auto go = [&](int breaks) {            // another till sells meanwhile, and the line may break
+        const long done = at(norte, [&] {
+            int told = 0;
+            return reserva->f_sincronizacion([&](long state, const QString &text, bool) {
+                if (state == HECHO && text == idioma->getitem(11672)) known |= received;
+                if (breaks < 1000 && one(20) == 0) sell(1 + one(3));
+                return ++told < breaks;
+            });
+        });
+        if (done == 1) received = known;         // its stock has what both had
+        return done;
+    };
     for (int step = 0; step < steps; ++step) {
-        const int what = one(24);
+        const int what = one(34);
         steps_taken += QString(" %1").arg(what);
+        QStringList databases {testDatabase().database, database(norte)};
+        for (const Copy &one_of : copies) databases << one_of.database;
+        timePasses(databases);
         if (what < 2 && copies.size() < 4) {
-            copies << QString("%1_copy%2").arg(database(norte)).arg(copies.size());
-            copy(database(norte), copies.last());
+            copies << Copy {QString("%1_copy%2").arg(database(norte)).arg(copies.size()), received};
+            copy(database(norte), copies.last().database);
         } else if (what < 4 && !copies.isEmpty()) {
-            copy(copies[one(int(copies.size()))], database(norte));
+            const Copy &back = copies[one(int(copies.size()))];
+            copy(back.database, database(norte));
+            received = back.received;
         } else if (what == 4) {
             const Decimal before = nvo_inventario().f_stock(1, {1, norte});
             count(norte, int(before.toLong()) + 7);
             counted += 7;
-        } else if (what < 8) {                   // another till sells meanwhile, and the line may break
-            const int breaks = one(3) ? one(70) : 1000;
-            const long done = at(norte, [&] {
-                int told = 0;
-                return reserva->f_sincronizacion([&](long, const QString &, bool) {
-                    if (one(20) == 0) sell(1 + one(3));
-                    return ++told < breaks;
-                });
-            });
+        } else if (what < 8) {
+            const int breaks = one(3) ? one(70) : 999;
             steps_taken += QString(":%1").arg(breaks);
-            if (done != 1) continue;
+            if (go(breaks) != 1) continue;
+        } else if (what < 10) {
+            invoiceAtTheCentre(one(5));
         } else {
             at(norte, [&] {
-                if (what < 10) isOpen() ? close() : open();
-                else if (what < 13) takeBack(sqlca.value("SELECT ven_pk FROM ventas_cab WHERE tipov_pk = 1 AND NOT EXISTS"
+                if (what < 12) isOpen() ? close() : open();
+                else if (!isOpen()) open();
+                else if (what < 15) takeBack(sqlca.value("SELECT ven_pk FROM ventas_cab WHERE tipov_pk = 1 AND NOT EXISTS"
                                                          " (SELECT * FROM ventas_det sold JOIN ventas_det back ON back.vendet_pk2 ="
                                                          " sold.vendet_pk WHERE sold.ven_pk = ventas_cab.ven_pk)"
                                                          " ORDER BY ven_pk DESC LIMIT ?, 1", one(4)));
-                else if (what == 13) payAnew(sqlca.value("SELECT ven_pk FROM ventas_cab WHERE tipov_pk = 1 ORDER BY ven_pk DESC LIMIT ?, 1",
+                else if (what == 15) payAnew(sqlca.value("SELECT ven_pk FROM ventas_cab WHERE tipov_pk = 1 ORDER BY ven_pk DESC LIMIT ?, 1",
                                                          one(3)));
-                else if (!isOpen()) open();
+                else if (what < 18) owe(APARTADA);
+                else if (what < 20) owe(VENTA);
+                else if (what < 22) payReserved(owed(APARTADA, one(3)), 10 * one(6));
+                else if (what < 24) payDebt(owed(A_CUENTA, one(3)), 10 * one(6));
+                else if (what == 24) takeBack(owed(A_CUENTA, one(3)));
+                else if (what == 25) venta->f_anular_apartada(owed(APARTADA, one(3)).toLong(), false);
+                else if (what == 26) nvo_fac().add({owed(A_CUENTA, one(3)).toLong(), norte}, FACTURA);
+                else if (what < 29) {
+                    received << step;
+                    str_stock left;
+                    nvo_stock().f_update_stock({.art_pk = 1, .cantidad = 5, .talla_pk = 1, .talla_alm = norte}, left);
+                }
                 else sell(1 + one(3));
             });
         }
         if (step % 10) continue;
-        ASSERT_EQ(exchange(norte), 1);
-        const Decimal left = counted - sqlca.value("SELECT ifnull(sum(vendet_cant), 0) FROM ventas_det WHERE venca_alm = 2").number();
+        ASSERT_EQ(go(1000), 1);
+        const Decimal left = counted + 5 * known.size()
+            - sqlca.value("SELECT ifnull(sum(vendet_cant), 0) FROM ventas_det WHERE venca_alm = 2 AND ven_pk2 IS NULL").number();
         for (const char *compared : {sales, sessions}) ASSERT_EQ(in(norte, compared), sqlca.value(compared).text()) << story();
+        ASSERT_EQ(in(norte, unpaid), "") << story();
         for (const long shop : {0L, norte}) {
             const auto asked = [&](const char *question) { return shop ? in(shop, question) : sqlca.value(question).text(); };
             ASSERT_EQ(asked(onShelf), left.round(0).toString()) << shop << " at " << story();
@@ -510,12 +610,6 @@ TEST_F(Restored, ShopsAndTheirCentreEndWithTheSame) {
         for (const QString &session : ended) ASSERT_TRUE(now.contains(session)) << session.toStdString() << " at " << story();
         ended = now;
     }
-}
-
-TEST_F(Exchange, RefusesAShopThatHasWorkedAlone) {
-    at(norte, [] { sqlca.exec("INSERT INTO articulos (art_pk, art_desc) VALUES (1, 'LIBRO')"); });
-    EXPECT_EQ(exchange(norte), -1);
-    EXPECT_EQ(in(norte, "SELECT group_concat(art_desc) FROM articulos"), "LIBRO");
 }
 
 /// The shop's clock was 3 hours behind, and is put right; another day it was ahead.

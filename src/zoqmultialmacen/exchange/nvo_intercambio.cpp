@@ -329,5 +329,6 @@ bool nvo_intercambio::f_copiar(const str_tabla &tabla, const std::function<bool(
         if (!pf_sigue(int(100 * std::min(i + p.lote, todas.size()) / todas.size()))) return false;
     }
     if (!p.lo_mismo.isEmpty() && hay_cambios && !dejarUna(a, cabecera, p.lo_mismo)) return false;
+    if (p.documentos && !f_documentar()) return false;
     return p.sobran.isEmpty() || olvidar(de, a, cabecera, p.sobran);
 }

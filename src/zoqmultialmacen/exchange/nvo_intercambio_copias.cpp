@@ -13,7 +13,7 @@
 struct str_propia { QString tabla, clave, almacen, quien; bool unico = false; };
 static const str_propia propias[] = {
     {"clientes",    "cli_pk",    "cli_alm",   "cli_nombre, cli_ape1, cli_ape2"},
-    {"ventas_cab",  "ven_pk",    "venca_alm", "venca_fecha, venca_hora, venca_importe", true},
+    {"ventas_cab",  "ven_pk",    "venca_alm", "venca_fecha, venca_hora, venca_importe, venca_efectivo", true},
     {"cajas_cab",   "cajac_pk",  "cajac_alm", "cajac_fecha, cajac_horaa, cajac_cambio", true},
     {"pedidos_cab", "pecab_pk",  "pecab_alm", "(SELECT group_concat(talla_pk, ' ', pedet_cant ORDER BY pedet_pk) FROM pedidos_det"
      " WHERE pedidos_det.pecab_pk = pedidos_cab.pecab_pk AND pedidos_det.pecab_alm = pedidos_cab.pecab_alm)"},

@@ -96,8 +96,17 @@ static const str_particular ventas_con_documento {.cuales = "venca_alm = :aqui",
                              " ifnull(nullif(fracab_alm, 0), venca_alm))"
                              " <> venca_alm"),
     .solo = documento() << "venca_sinc_conta"};
+/// The shop's own documents are lost, but for those that its copy has. The numbers of the others come below 0, for f_documentar().
 static const str_particular ventas_perdidas {.cuales = "venca_alm = :aqui", .lineas = {"ventas_det"}, .cuales_lineas = "venca_alm = :aqui",
-                                             .lote = 100, .gana_ultimo = true, .perdidas = true};
+                                             .lote = 100,
+    .como = {{"fracab_pk", "if(ifnull(nullif(fracab_alm, 0), venca_alm) = venca_alm, -fracab_pk, fracab_pk)"}},
+    .mezcla = [] {
+        std::vector<std::pair<QString, QString>> mezcla;
+        for (const char *columna : {"emp_pk", "forpa_pk", "pag_term_pk", "fracab_alm", "fracab_pk"})
+            mezcla.push_back({columna, QString("if(fracab_pk IS NULL, VALUES(%1), %1)").arg(columna)});
+        return mezcla;
+    }(),
+    .gana_ultimo = true, .perdidas = true, .documentos = true};
 
 /// Sessions of the register that have ended, or not yet, with what belongs to no sale: how much there was.
 static str_particular sesiones(const QString &cierre) {

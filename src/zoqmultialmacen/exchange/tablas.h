@@ -36,6 +36,7 @@ struct str_particular {
     QStringList lo_mismo;                        ///< where both have made a row with the same of these, the later one counts
     QStringList solo;                            ///< these columns alone, for rows that are there
     bool perdidas = false;                       ///< only for a shop that has lost something
+    bool documentos = false;                     ///< sales that name lost documents: f_documentar() comes next
     bool stock = false;                          ///< size rows change: articles are added up anew
 
     QStringList alli, aqui; ///< what else happens with them: over there in the same save, and then where they came from

@@ -1,0 +1,147 @@
+#include "zoqfacturas/nvo_fac.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/session.h"
+#include "zoqkernel/venta_guardada.h"
+#include "zoqmultialmacen/exchange/nvo_intercambio.h"
+#include <map>
+
+// The documents of a shop lie in its own database. One that goes on from a copy gets back the sales that the copy lacks, and the payments of
+// debts: they name documents that are lost for good, or whose numbers others have got since. ventas_perdidas brings these numbers below 0, and
+// here each of them goes: what is still owed of a sale gets a delivery note.
+
+/// A sale of a lost document.
+struct str_debida {
+    long ven_pk = 0;
+    Decimal a_pagar, debe;
+    long documento = 0;                          ///< the one that it has, in the copy, too
+    Decimal cobrado;                             ///< what that one hasn't heard of yet
+};
+
+/// What is known of a lost document.
+struct str_documento {
+    QList<str_debida> ventas;
+    Decimal cobrado;                             ///< later, with money or goods that came back
+    QList<Value> pagos, vueltas;                 ///< the sales that tell of it
+
+    /// Each sale takes what it owes, and the last one the rest.
+    void repartir() {
+        Decimal queda = cobrado;
+        for (str_debida &venta : ventas) {
+            const bool ultima = &venta == &ventas.last();
+            venta.cobrado = ultima ? queda : larger(smaller(queda, venta.debe), 0);
+            venta.debe -= venta.cobrado;
+            queda -= venta.cobrado;
+        }
+    }
+    bool olvidado() const {                      ///< nothing is owed of it, and no other document has to hear of it
+        return std::ranges::all_of(ventas, [](const str_debida &venta) { return venta.documento ? venta.cobrado == 0 : venta.debe == 0; });
+    }
+};
+
+using Perdidos = std::map<long, str_documento>;  // by the number that marks them
+
+static const QString es_pago = "(tipov_pk = 2 AND ifnull(venca_importe, 0) = 0)";
+
+/// The marked sales and payments. What was sold on account leaves to pay what nobody has paid then; anything else was settled, at the price
+/// that the register has booked.
+static bool leerMarcadas(const str_lado &tienda, Perdidos &perdidos) {
+    Filas marcadas;
+    const QString a_pagar = QString("ifnull(venca_importe, 0) - %1").arg(COLUMNA_DESCUENTO);
+    if (!Orden(tienda, "SELECT fracab_pk, ven_pk, " + es_pago + ", " + a_pagar + ", CASE WHEN tipov_pk IN (2, 4) THEN " + a_pagar
+                       + " - ifnull(venca_efectivo, 0) - ifnull(venca_tarjeta, 0) - ifnull(venca_valein, 0)"
+                         " + if(" + es_pago + ", abs(ifnull(venca_valeout, 0)), 0)"
+                         " WHEN tipov_pk = 1 THEN ifnull(venca_importe - cajad_importe, 0) ELSE 0 END"
+                         " FROM ventas_cab LEFT JOIN caja_det USING (ven_pk, venca_alm) WHERE venca_alm = :aqui AND fracab_pk < 0"
+                         " ORDER BY ven_pk").leer(marcadas)) return false;
+    for (const auto &una : marcadas) {
+        str_documento &suyo = perdidos[una[0].toLong()];
+        if (una[2] == 1) {
+            suyo.pagos << una[1];
+            suyo.cobrado -= una[4].number();
+        } else {
+            suyo.ventas << str_debida {.ven_pk = una[1].toLong(), .a_pagar = una[3], .debe = una[4]};
+        }
+    }
+    return true;
+}
+
+/// Goods that came back have paid what was owed of them (nvo_ventas::f_saldado).
+static bool leerVueltas(const str_lado &tienda, Perdidos &perdidos) {
+    Filas vueltas;
+    if (!Orden(tienda, "SELECT vuelta.ven_pk, vendida.ven_pk, vendida.fracab_pk, cajad_importe - vuelta.venca_importe"
+                       " FROM ventas_cab AS vuelta JOIN caja_det ON caja_det.ven_pk = vuelta.ven_pk AND caja_det.venca_alm = vuelta.venca_alm"
+                       " JOIN ventas_det AS linea ON linea.ven_pk = vuelta.ven_pk AND linea.venca_alm = vuelta.venca_alm"
+                       " JOIN ventas_det AS suya ON suya.vendet_pk = linea.vendet_pk2 AND suya.venca_alm = linea.venca_alm"
+                       " JOIN ventas_cab AS vendida ON vendida.ven_pk = suya.ven_pk AND vendida.venca_alm = suya.venca_alm"
+                       " WHERE vuelta.venca_alm = :aqui AND vuelta.fracab_pk < 0 AND vuelta.tipov_pk = 3"
+                       " AND cajad_importe <> vuelta.venca_importe AND vendida.fracab_pk <> 0 GROUP BY vuelta.ven_pk").leer(vueltas))
+        return false;
+    for (const auto &una : vueltas) {
+        str_documento &suyo = perdidos[una[2].toLong()];
+        suyo.vueltas << una[0];
+        suyo.cobrado += una[3].number();
+        if (una[2] > 0 && suyo.ventas.isEmpty()) suyo.ventas << str_debida {.ven_pk = una[1].toLong(), .documento = una[2].toLong()};
+    }
+    return true;
+}
+
+/// Payments may be for sales that the copy has, with their documents: the centre knows for which.
+static bool leerConservadas(const str_lado &centro, Perdidos &perdidos) {
+    Filas pagados, ventas;
+    for (const auto &[marca, suyo] : perdidos) if (marca < 0 && !suyo.pagos.isEmpty()) pagados << QList<Value> {-marca};
+    for (qsizetype i = 0; i < pagados.size(); i += 500)
+        if (!Orden(centro, "SELECT fracab_pk, ven_pk FROM ventas_cab WHERE :estas AND venca_alm = :aqui AND fracab_alm = :aqui AND NOT "
+                           + es_pago + " ORDER BY ven_pk", {"ventas_cab", {}, {"fracab_pk"}, {}}, pagados.mid(i, 500)).leer(ventas))
+            return false;
+    for (const auto &una : ventas) {
+        str_documento &suyo = perdidos[-una[0].toLong()];
+        str_debida venta {.ven_pk = una[1].toLong()};
+        const SqlStatus hallada = sqlca.select("SELECT fracab_pk, fracab_importe - fracab_entregado FROM ventas_cab"
+                                               " JOIN fra_cab USING (fracab_pk, fracab_alm) WHERE ven_pk = ? AND venca_alm = ?",
+                                               venta.ven_pk, gi_almacen).into(venta.documento, venta.debe);
+        const bool repetida = std::ranges::any_of(suyo.ventas, [&](const str_debida &otra) { return otra.documento == venta.documento; });
+        if (hallada == SqlDone && !repetida) suyo.ventas << venta;
+    }
+    return true;
+}
+
+/// Makes the delivery notes that are missing, tells the others what has been paid, and leaves nothing of the lost one: all or none.
+static bool sustituir(long marca, const str_documento &perdido) {
+    return bool(sqlca.save([&] {
+        nvo_fac facturas;
+        long documento = 0;
+        for (const str_debida &venta : perdido.ventas) {
+            const ShopKey vendida {venta.ven_pk, gi_almacen};
+            long suyo = venta.documento;
+            if (suyo && venta.cobrado != 0 && !facturas.f_actualiza_factura(vendida, venta.cobrado)) return NO_GUARDADO;
+            if (!suyo && venta.debe != 0) suyo = facturas.add(vendida, ALBARAN, {}, venta.a_pagar - venta.debe);
+            if (suyo < 0) return NO_GUARDADO;
+            if (!documento) documento = suyo;
+        }
+        for (const Value &pago : perdido.pagos)
+            sqlca.exec("UPDATE ventas_cab SET fracab_pk = ? WHERE ven_pk = ? AND venca_alm = ?", documento, pago, gi_almacen);
+        for (const Value &vuelta : perdido.vueltas)
+            sqlca.exec("UPDATE ventas_cab SET fracab_pk = 0, fracab_alm = NULL WHERE ven_pk = ? AND venca_alm = ?", vuelta, gi_almacen);
+        if (marca < 0)
+            sqlca.exec("UPDATE ventas_cab SET fracab_pk = 0, fracab_alm = NULL WHERE venca_alm = ? AND fracab_pk = ?", gi_almacen, marca);
+        return 0;
+    }));
+}
+
+bool nvo_intercambio::f_documentar() {
+    Perdidos perdidos;
+    Filas cambiadas;
+    if (!leerMarcadas(tienda, perdidos) || !leerVueltas(tienda, perdidos) || !leerConservadas(centro, perdidos)) return false;
+    for (auto &[marca, perdido] : perdidos) {
+        perdido.repartir();
+        if (!perdido.olvidado() && !sustituir(marca, perdido)) return false;
+    }
+    // A delivery note that the copy has may be older than what its sale comes to
+    return Orden(tienda, "UPDATE ventas_cab SET fracab_pk = 0, fracab_alm = NULL WHERE venca_alm = :aqui AND fracab_pk < 0").hacer()
+        && Orden(tienda, QString("SELECT ven_pk FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm) WHERE venca_alm = :aqui"
+                                 " AND venca_acceso >= :desde AND fracab_tipo = %1 AND NOT %2 AND fracab_importe <> venca_importe - %3")
+                             .arg(ALBARAN).arg(es_pago, COLUMNA_DESCUENTO)).leer(cambiadas)
+        && std::ranges::all_of(cambiadas, [](const QList<Value> &una) {
+            return nvo_fac().f_actualiza_albaran({una[0].toLong(), gi_almacen}, nvo_fac::Fecha::LaSuya);
+        });
+}
