@@ -92,8 +92,8 @@ TEST_F(Exchange, LeavesAShopWhoMayExchangeUntilTheCentreNamesSomebody) {
         for (const char *table : {"perfiles", "perm_perf", "cargo"})
             sqlca.exec(QString("INSERT INTO %1 SELECT * FROM %2.%1").arg(table, testDatabase().database));
         sqlca.exec("INSERT INTO usuarios (usu_pk, usu_nombre, usu_login, usu_clave, perf_pk) VALUES (1, 'EVA', 'eva', '?', 1),"
-                   " (2, 'LUIS', 'luis', '?', 2)");
-        sqlca.exec("INSERT INTO usa_usuario_almacen (usu_pk, alm_pk) VALUES (1, 2), (2, 2)");
+                   " (2, 'LUIS', 'luis', '?', 2), (7, 'PACO', 'paco', '?', 2)");                 // whom nobody knows at the centre
+        sqlca.exec("INSERT INTO usa_usuario_almacen (usu_pk, alm_pk) VALUES (1, 2), (2, 2), (7, 2)");
     });
     const auto exchangeAndAsk = [] {
         QString last;
@@ -328,6 +328,13 @@ protected:
             return stored.ven_pk;
         });
     }
+    /// Whatever is done next isn't in the same second.
+    static void timePasses(const QStringList &copies = {}) {
+        for (const QString &where : QStringList {testDatabase().database, database(norte)} + copies)
+            for (const char *clock : {"historico_inv SET hist_acceso = hist_acceso", "tallas SET talla_leida = talla_leida - INTERVAL 1 SECOND,"
+                                      " talla_acceso = talla_acceso"})
+                sqlca.exec("UPDATE " + where + '.' + clock + " - INTERVAL 1 SECOND");
+    }
     static void customer(const QString &name) {
         at(norte, [&] {
             sqlca.exec("INSERT INTO clientes (cli_pk, cli_alm, cli_nombre) VALUES (?, 2, ?)", indices->f_get_pk("clientes"), name);
@@ -385,6 +392,54 @@ TEST_F(Copies, AreNotNeededForWhatTheCentreHas) {
     EXPECT_GT(sale(1), 2);
 }
 
+/// Since the copy 3 were sold, which both have heard of, and one was stolen. The exchange breaks off at one moment after the other.
+TEST_F(Copies, HaveWhatWasReceivedOrCountedBeforeTheFirstExchange) {
+    for (const bool counts : {false, true}) {
+        count(norte, counts ? 20 : 10);
+        ASSERT_EQ(exchange(norte), 1);
+        copy(database(norte), database(norte) + kept);
+        sale(3);
+        timePasses({database(norte) + kept});
+        ASSERT_EQ(exchange(norte), 1);
+        const int before = in(norte, onShelf).toInt();
+
+        copy(database(norte) + kept, database(norte));
+        timePasses();
+        sell(norte, -5);                         // goods that came in
+        if (counts) at(norte, [&] {
+            const Decimal shown = nvo_inventario().f_stock(1, {1, norte});
+            EXPECT_TRUE(nvo_inventario().f_corregir({{.art_pk = 1, .talla = {1, norte}, .habia = shown, .hay = before + 4}},
+                                                    nvo_inventario::Varios::Ninguno));
+        });
+        sale(2);
+        for (int moment = 5; moment < 60; moment += 5) at(norte, [&] {
+            int told = 0;
+            return reserva->f_sincronizacion([&](long, const QString &, bool) { return ++told < moment; });
+        });
+        for (int times = 0; times < 2; ++times) {
+            ASSERT_EQ(exchange(norte), 1);
+            expect(onShelf, QString::number(before + (counts ? 2 : 3)));
+        }
+    }
+}
+
+/// A customer who pays the equivalence surcharge asks the office for an invoice of what was sold to nobody in particular.
+TEST_F(Copies, OfASaleKeepItsAmountsAndTheCentreItsCustomer) {
+    ASSERT_EQ(exchange(norte), 1);
+    const ShopKey sold {sale(2), norte};
+    ASSERT_EQ(exchange(norte), 1);
+    EXPECT_EQ(venta->f_importe_cliente(sold, {3, 1}), Decimal("24.2")) << "nobody is asked about another amount";
+    EXPECT_EQ(venta->f_cambiar_cliente(sold, {3, 1}, nvo_ventas::Importes::Siguen), 0);
+    EXPECT_GT(nvo_fac().add(sold, ALBARAN, {.emp_pk = 1}), 0);
+    EXPECT_EQ(venta->f_corregir_albaran(sold, DataStore("dw_facturadetalle"), {}), VENTA_DE_TIENDA);
+    EXPECT_GT(nvo_fac().add(sold, FACTURA), 0);
+    for (int times = 0; times < 2; ++times) {
+        ASSERT_EQ(exchange(norte), 1);
+        EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', cli_pk, cli_alm, venca_importe, fracab_importe, fracab_num) FROM ventas_cab"
+                              " JOIN fra_cab USING (fracab_pk, fracab_alm)"), "3 1 24.20 24.20 F1");
+    }
+}
+
 /// Weeks of a shop whose folder is copied and put back at any moment: with the register open or closed, sold from or not.
 class Restored : public Copies {
 protected:
@@ -437,9 +492,13 @@ protected:
         venta->f_devolver_todo(sale.toLong(), back, lines);
         EXPECT_TRUE(venta->f_guardar_venta(back, lines)) << sale.toLong();
     }
-    /// A ticket that was paid is opened again, and paid with something more.
+    /// A ticket that was paid is opened again, and paid with something more. The centre knows of no invoice or closing that would forbid it.
     static void payAnew(const Value &sale) {
         if (!isOpen() || sale.isNull()) return;
+        const QString centre = testDatabase().database + '.';
+        if (!sqlca.value("SELECT 1 FROM " + centre + "ventas_cab JOIN " + centre + "caja_det USING (ven_pk, venca_alm) JOIN " + centre
+                         + "cajas_cab USING (cajac_pk, cajac_alm) WHERE ven_pk = ? AND venca_alm = 2"
+                           " AND (cajac_horac IS NOT NULL OR fracab_alm = 1) LIMIT 1", sale).isNull()) return;
         const long ticket = venta->f_reabrir_venta(sale.toLong()).ven_pk;
         if (ticket < 1) return;                  // of another session, or something has come back
         DataStore lines("dw_ventadetalle");
@@ -498,13 +557,6 @@ protected:
         EXPECT_EQ(venta->f_cambiar_cliente(sale, {3, 1}, nvo_ventas::Importes::Siguen), 0);
         EXPECT_GT(nvo_fac().add(sale, FACTURA, {.emp_pk = 1}), 0);
     }
-    /// Whatever is done next isn't in the same second.
-    static void timePasses(const QStringList &databases) {
-        for (const QString &where : databases)
-            for (const char *clock : {"historico_inv SET hist_acceso = hist_acceso", "tallas SET talla_leida = talla_leida - INTERVAL 1 SECOND,"
-                                      " talla_acceso = talla_acceso"})
-                sqlca.exec("UPDATE " + where + '.' + clock + " - INTERVAL 1 SECOND");
-    }
     /// The documents of the shop that say something else than its sales, and the sum of debts that no document knows
     static constexpr const char *unpaid =
         "WITH back AS (SELECT DISTINCT back.ven_pk, sold.ven_pk AS of, cajad_importe - venca_importe AS settled"
@@ -530,16 +582,25 @@ TEST_F(Restored, ShopsAndTheirCentreEndWithTheSame) {
     ASSERT_EQ(exchange(norte), 1);
     struct Copy { QString database; QSet<int> received; };
     QList<Copy> copies;
+    const auto databasesOf = [](const QList<Copy> &these) {
+        QStringList databases;
+        for (const Copy &each : these) databases << each.database;
+        return databases;
+    };
     QStringList ended;                           // sessions, which never change
     QString steps_taken;
     const auto story = [&] { return QString("SEED=%1: %2").arg(seed).arg(steps_taken).toStdString(); };
     Decimal counted = 1000;
     QSet<int> received, known;                   // deliveries of 5 that the shop has, and the centre
+    int step = 0, told_at = 0;                   // told_at: when the centre has heard of them last
     const auto go = [&](int breaks) {            // another till sells meanwhile, and the line may break
         const long done = at(norte, [&] {
             int told = 0;
             return reserva->f_sincronizacion([&](long state, const QString &text, bool) {
-                if (state == HECHO && text == idioma->getitem(11672)) known |= received;
+                if (state == HECHO && text == idioma->getitem(11672)) {
+                    known |= received;
+                    told_at = step;
+                }
                 if (breaks < 1000 && one(20) == 0) sell(1 + one(3));
                 return ++told < breaks;
             });
@@ -547,12 +608,10 @@ TEST_F(Restored, ShopsAndTheirCentreEndWithTheSame) {
         if (done == 1) received = known;         // its stock has what both had
         return done;
     };
-    for (int step = 0; step < steps; ++step) {
+    for (; step < steps; ++step) {
         const int what = one(34);
         steps_taken += QString(" %1").arg(what);
-        QStringList databases {testDatabase().database, database(norte)};
-        for (const Copy &one_of : copies) databases << one_of.database;
-        timePasses(databases);
+        timePasses(databasesOf(copies));
         if (what < 2 && copies.size() < 4) {
             copies << Copy {QString("%1_copy%2").arg(database(norte)).arg(copies.size()), received};
             copy(database(norte), copies.last().database);
@@ -560,6 +619,8 @@ TEST_F(Restored, ShopsAndTheirCentreEndWithTheSame) {
             const Copy &back = copies[one(int(copies.size()))];
             copy(back.database, database(norte));
             received = back.received;
+            // What another copy had lacked by then counts for lost
+            received.removeIf([&](int delivery) { return delivery < told_at && !known.contains(delivery); });
         } else if (what == 4) {
             const Decimal before = nvo_inventario().f_stock(1, {1, norte});
             count(norte, int(before.toLong()) + 7);
@@ -925,10 +986,11 @@ TEST_F(Prices, AreMarkedAsNewUntilTheirLabelsArePrinted) {
     const auto marked = [] { return in(norte, "SELECT group_concat(art_pk ORDER BY art_pk) FROM articulos WHERE art_modificado = 1"); };
     at(norte, [] { sqlca.exec("UPDATE articulos SET art_modificado = 0, art_acceso = art_acceso WHERE art_pk <> 3"); });
     sqlca.exec("UPDATE articulos SET art_pvp = 15 WHERE art_pk = 2");
+    gnvo_articulos->f_cambia_dto({1}, 20);       // the season's sales begin
     sqlca.exec("UPDATE articulos SET art_modificado = 0 WHERE art_pk = 3");      // its label has been printed at the centre
     for (int times = 0; times < 2; ++times) {
         ASSERT_EQ(exchange(norte), 1);
-        EXPECT_EQ(marked(), "2,3");
+        EXPECT_EQ(marked(), "1,2,3");
     }
 }
 

@@ -247,9 +247,10 @@ static Filas queFaltan(const str_lado &tienda, const str_particular &p, const Fo
     return faltan;
 }
 
-static bool borrar(const str_lado &en, const Forma &forma, const Filas &sobran) {
+static bool borrar(const str_lado &en, const Forma &forma, const Filas &sobran, const QString &retira = "") {
+    const QString orden = retira.isEmpty() ? "DELETE FROM " + forma.tabla : "UPDATE " + forma.tabla + " SET " + retira;
     for (qsizetype i = 0; i < sobran.size(); i += 500)
-        if (!Orden(en, "DELETE FROM " + forma.tabla + " WHERE :estas", forma, sobran.mid(i, 500)).hacer()) return false;
+        if (!Orden(en, orden + " WHERE :estas", forma, sobran.mid(i, 500)).hacer()) return false;
     return true;
 }
 
@@ -270,14 +271,14 @@ static bool iguales(const str_lado &de, const str_lado &a, const QStringList &co
     return Orden(de, suma).leer(suya) && Orden(a, suma).leer(otra) && suya[0][0] == otra[0][0] && suya[0][1].text() == otra[0][1].text();
 }
 
-/// Deletes on one side what the other one doesn't have any more.
-static bool olvidar(const str_lado &de, const str_lado &a, const Forma &forma, const QString &cuales) {
-    if (iguales(de, a, forma.claves, forma.tabla, cuales)) return true;
-    const QString todas = QString("SELECT %1 FROM %2 WHERE ").arg(forma.claves.join(", "), forma.tabla) + cuales;
+/// Deletes on one side what the other one doesn't have any more, or takes it out of use.
+static bool olvidar(const str_lado &de, const str_lado &a, const Forma &forma, const str_particular &p) {
+    if (iguales(de, a, forma.claves, forma.tabla, p.sobran)) return true;
+    const QString todas = QString("SELECT %1 FROM %2 WHERE ").arg(forma.claves.join(", "), forma.tabla) + p.sobran;
     Filas suyas, sobran;
     if (!Orden(de, todas).leer(suyas) || !Orden(a, todas).leer(sobran)) return false;
     quitar(sobran, forma, suyas);
-    return borrar(a, forma, sobran);
+    return borrar(a, forma, sobran, p.retira);
 }
 
 bool nvo_intercambio::f_copiar(const str_tabla &tabla, const std::function<bool(int)> &pf_sigue) {
@@ -330,5 +331,5 @@ bool nvo_intercambio::f_copiar(const str_tabla &tabla, const std::function<bool(
     }
     if (!p.lo_mismo.isEmpty() && hay_cambios && !dejarUna(a, cabecera, p.lo_mismo)) return false;
     if (p.documentos && !f_documentar()) return false;
-    return p.sobran.isEmpty() || olvidar(de, a, cabecera, p.sobran);
+    return p.sobran.isEmpty() || olvidar(de, a, cabecera, p);
 }

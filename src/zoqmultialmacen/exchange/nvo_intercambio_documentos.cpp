@@ -1,3 +1,4 @@
+#include "zoq_dudiravir/nvo_seg_cobpag.h"
 #include "zoqfacturas/nvo_fac.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/session.h"
@@ -7,14 +8,15 @@
 
 // The documents of a shop lie in its own database. One that goes on from a copy gets back the sales that the copy lacks, and the payments of
 // debts: they name documents that are lost for good, or whose numbers others have got since. ventas_perdidas brings these numbers below 0, and
-// here each of them goes: what is still owed of a sale gets a delivery note.
+// here each of them goes: what is still owed of a sale gets a delivery note, and so does what was paid later, for the payments to point to.
 
 /// A sale of a lost document.
 struct str_debida {
     long ven_pk = 0;
     Decimal a_pagar, debe;
     long documento = 0;                          ///< the one that it has, in the copy, too
-    Decimal cobrado;                             ///< what that one hasn't heard of yet
+    Decimal cobrado;                             ///< since then
+    bool saldada() const { return debe == 0 && cobrado == 0; }
 };
 
 /// What is known of a lost document.
@@ -32,9 +34,6 @@ struct str_documento {
             venta.debe -= venta.cobrado;
             queda -= venta.cobrado;
         }
-    }
-    bool olvidado() const {                      ///< nothing is owed of it, and no other document has to hear of it
-        return std::ranges::all_of(ventas, [](const str_debida &venta) { return venta.documento ? venta.cobrado == 0 : venta.debe == 0; });
     }
 };
 
@@ -105,6 +104,20 @@ static bool leerConservadas(const str_lado &centro, Perdidos &perdidos) {
     return true;
 }
 
+/// A delivery note of the day of its sale: its key, or -1
+static long nuevoAlbaran(const ShopKey &vendida, const Decimal &pagado) {
+    const ShopKey albaran {nvo_fac().add(vendida, ALBARAN, {}, pagado), gi_almacen};
+    QDate dia;
+    Decimal debe;
+    long termino = 0;
+    sqlca.exec("UPDATE fra_cab JOIN ventas_cab USING (fracab_pk, fracab_alm) SET fracab_fecha = venca_fecha WHERE ven_pk = ? AND venca_alm = ?",
+               vendida.pk, vendida.alm);
+    sqlca.select("SELECT fracab_fecha, fracab_importe - fracab_entregado, pag_term_pk FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ?",
+                 albaran.pk, albaran.alm).into(dia, debe, termino);
+    nvo_seg_cobpag().f_borra_vencimiento(albaran);
+    return nvo_seg_cobpag().f_genera_vencimiento(termino, debe, dia, albaran) ? albaran.pk : -1;
+}
+
 /// Makes the delivery notes that are missing, tells the others what has been paid, and leaves nothing of the lost one: all or none.
 static bool sustituir(long marca, const str_documento &perdido) {
     return bool(sqlca.save([&] {
@@ -114,7 +127,7 @@ static bool sustituir(long marca, const str_documento &perdido) {
             const ShopKey vendida {venta.ven_pk, gi_almacen};
             long suyo = venta.documento;
             if (suyo && venta.cobrado != 0 && !facturas.f_actualiza_factura(vendida, venta.cobrado)) return NO_GUARDADO;
-            if (!suyo && venta.debe != 0) suyo = facturas.add(vendida, ALBARAN, {}, venta.a_pagar - venta.debe);
+            if (!suyo && !venta.saldada()) suyo = nuevoAlbaran(vendida, venta.a_pagar - venta.debe);
             if (suyo < 0) return NO_GUARDADO;
             if (!documento) documento = suyo;
         }
@@ -134,7 +147,7 @@ bool nvo_intercambio::f_documentar() {
     if (!leerMarcadas(tienda, perdidos) || !leerVueltas(tienda, perdidos) || !leerConservadas(centro, perdidos)) return false;
     for (auto &[marca, perdido] : perdidos) {
         perdido.repartir();
-        if (!perdido.olvidado() && !sustituir(marca, perdido)) return false;
+        if (!std::ranges::all_of(perdido.ventas, &str_debida::saldada) && !sustituir(marca, perdido)) return false;
     }
     // A delivery note that the copy has may be older than what its sale comes to
     return Orden(tienda, "UPDATE ventas_cab SET fracab_pk = 0, fracab_alm = NULL WHERE venca_alm = :aqui AND fracab_pk < 0").hacer()

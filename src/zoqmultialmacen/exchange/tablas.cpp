@@ -96,10 +96,12 @@ static const str_particular ventas_con_documento {.cuales = "venca_alm = :aqui",
                              " ifnull(nullif(fracab_alm, 0), venca_alm))"
                              " <> venca_alm"),
     .solo = documento() << "venca_sinc_conta"};
-/// The shop's own documents are lost, but for those that its copy has. The numbers of the others come below 0, for f_documentar().
+/// The shop's own documents are lost, but for those that its copy has. The numbers of the others come below 0, for f_documentar(), and so
+/// does every return: it may have paid what was owed.
 static const str_particular ventas_perdidas {.cuales = "venca_alm = :aqui", .lineas = {"ventas_det"}, .cuales_lineas = "venca_alm = :aqui",
                                              .lote = 100,
-    .como = {{"fracab_pk", "if(ifnull(nullif(fracab_alm, 0), venca_alm) = venca_alm, -fracab_pk, fracab_pk)"}},
+    .como = {{"fracab_pk", "CASE WHEN ifnull(nullif(fracab_alm, 0), venca_alm) <> venca_alm THEN fracab_pk"
+                           " WHEN fracab_pk > 0 THEN -fracab_pk WHEN tipov_pk = 3 THEN -2147483647 ELSE fracab_pk END"}},
     .mezcla = [] {
         std::vector<std::pair<QString, QString>> mezcla;
         for (const char *columna : {"emp_pk", "forpa_pk", "pag_term_pk", "fracab_alm", "fracab_pk"})
@@ -196,7 +198,8 @@ const std::vector<str_tabla> tablas_intercambio {
     {BAJA, "tarifas",       {11708, 11728, 11729}, tarifas},
     {BAJA, "perfiles",      {11706, 11724, 11725}, {.siempre = ":gente", .lineas = {"perm_perf"}, .lote = 20,
                                                     .salvo = "perf_pk IN (SELECT perf_pk FROM usuarios WHERE usu_pk IN :encargados)"}},
-    {BAJA, "usuarios",      {11710, 11732, 11733}, {.siempre = ":gente", .lineas = {"usa_usuario_almacen"}, .lote = 100,
+    {BAJA, "usuarios",      {11710, 11732, 11733}, {.siempre = ":gente", .lineas = {"usa_usuario_almacen"},
+                                                    .sobran = "usu_pk NOT IN :encargados", .retira = "usu_activo = 0", .lote = 100,
                                                     .salvo = "usu_pk IN :encargados"}},
     {BAJA, "almacenes",     {11700, 11712, 11713}, {.nunca = {"alm_ult_actualiz", "alm_actualizando_sn", "alm_parc_actualiz",
                                                               "alm_perdidas_sn", "alm_encargados_sn"}}},

@@ -24,6 +24,7 @@ struct str_particular {
     QStringList lineas;                          ///< tables of what belongs to each row: all of it replaces what the other side has
     QString cuales_lineas = "true";
     QString sobran;                              ///< of these rows, what one side doesn't have any more goes from the other too
+    QString retira;                              ///< or stays there, changed like this
     int lote = 500;                              ///< how many rows go in one save
 
     // How they arrive
