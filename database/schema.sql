@@ -330,8 +330,9 @@ CREATE TABLE ventas_det_temp (
 
 -- A stored sale that was reopened: the central database forgets it in the next exchange, which ends this row. Paid anew, it is sent again.
 CREATE TABLE ventas_reabiertas (
-    reab_pk  int NOT NULL, -- its number
-    reab_alm int NOT NULL, -- the warehouse that had stored it
+    reab_pk   int      NOT NULL,                           -- its number
+    reab_alm  int      NOT NULL,                           -- the warehouse that had stored it
+    reab_hora datetime NOT NULL DEFAULT current_timestamp, -- when it was reopened
     PRIMARY KEY (reab_pk, reab_alm)
 );
 

@@ -193,7 +193,7 @@ str_guardada nvo_ventas::f_reabrir_venta(long pl_ven_pk, const Seen &visto) {
         if (sqlca.value("SELECT 1 FROM caja_det WHERE ven_pk = ? AND venca_alm = ? AND cajac_pk = ? AND cajac_alm = ?",
                         pl_ven_pk, gi_almacen, gi_numcaja, gi_almacen).isNull()) return DE_OTRO_TURNO;
         f_mover_stock(devueltas);                // the article's moves also where one lacks its supplier's row
-        sqlca.exec("INSERT IGNORE INTO ventas_reabiertas (reab_pk, reab_alm) VALUES (?, ?)", pl_ven_pk, gi_almacen);
+        sqlca.exec("REPLACE INTO ventas_reabiertas (reab_pk, reab_alm) VALUES (?, ?)", pl_ven_pk, gi_almacen);
         sqlca.exec("DELETE FROM ventas_det WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, gi_almacen);
         sqlca.exec("DELETE FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, gi_almacen);
         if (gnvo_caja->f_delete_caja_det({pl_ven_pk, gi_almacen}) < 1) return NO_REABIERTA;

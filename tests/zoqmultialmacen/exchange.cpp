@@ -328,12 +328,19 @@ protected:
             return stored.ven_pk;
         });
     }
-    /// Whatever is done next isn't in the same second.
+    /// A minute later, by all that is stored in the centre, the shop and its copies
     static void timePasses(const QStringList &copies = {}) {
+        static const QMap<QString, QStringList> clocks {
+            {"historico_inv", {"hist_acceso"}}, {"tallas", {"talla_acceso", "talla_leida"}}, {"ventas_cab", {"venca_acceso"}},
+            {"ventas_det", {"vendet_acceso"}}, {"cajas_cab", {"cajac_acceso"}}, {"caja_det", {"cajad_acceso"}}, {"clientes", {"cli_acceso"}},
+            {"ventas_reabiertas", {"reab_hora"}},
+            {"almacenes", {"alm_acceso", "alm_parc_actualiz", "alm_ult_actualiz"}}};
         for (const QString &where : QStringList {testDatabase().database, database(norte)} + copies)
-            for (const char *clock : {"historico_inv SET hist_acceso = hist_acceso", "tallas SET talla_leida = talla_leida - INTERVAL 1 SECOND,"
-                                      " talla_acceso = talla_acceso"})
-                sqlca.exec("UPDATE " + where + '.' + clock + " - INTERVAL 1 SECOND");
+            for (auto clock = clocks.begin(); clock != clocks.end(); ++clock) {
+                QStringList earlier;
+                for (const QString &column : clock.value()) earlier << QString("%1 = %1 - INTERVAL 1 MINUTE").arg(column);
+                sqlca.exec("UPDATE " + where + '.' + clock.key() + " SET " + earlier.join(", "));
+            }
     }
     static void customer(const QString &name) {
         at(norte, [&] {
@@ -426,13 +433,13 @@ TEST_F(Copies, HaveWhatWasReceivedOrCountedBeforeTheFirstExchange) {
 /// A customer who pays the equivalence surcharge asks the office for an invoice of what was sold to nobody in particular.
 TEST_F(Copies, OfASaleKeepItsAmountsAndTheCentreItsCustomer) {
     ASSERT_EQ(exchange(norte), 1);
-    const ShopKey sold {sale(2), norte};
+    const ShopKey bought {sale(2), norte};
     ASSERT_EQ(exchange(norte), 1);
-    EXPECT_EQ(venta->f_importe_cliente(sold, {3, 1}), Decimal("24.2")) << "nobody is asked about another amount";
-    EXPECT_EQ(venta->f_cambiar_cliente(sold, {3, 1}, nvo_ventas::Importes::Siguen), 0);
-    EXPECT_GT(nvo_fac().add(sold, ALBARAN, {.emp_pk = 1}), 0);
-    EXPECT_EQ(venta->f_corregir_albaran(sold, DataStore("dw_facturadetalle"), {}), VENTA_DE_TIENDA);
-    EXPECT_GT(nvo_fac().add(sold, FACTURA), 0);
+    EXPECT_EQ(venta->f_importe_cliente(bought, {3, 1}), Decimal("24.2")) << "nobody is asked about another amount";
+    EXPECT_EQ(venta->f_cambiar_cliente(bought, {3, 1}, nvo_ventas::Importes::Siguen), 0);
+    EXPECT_GT(nvo_fac().add(bought, ALBARAN, {.emp_pk = 1}), 0);
+    EXPECT_EQ(venta->f_corregir_albaran(bought, DataStore("dw_facturadetalle"), {}), VENTA_DE_TIENDA);
+    EXPECT_GT(nvo_fac().add(bought, FACTURA), 0);
     for (int times = 0; times < 2; ++times) {
         ASSERT_EQ(exchange(norte), 1);
         EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', cli_pk, cli_alm, venca_importe, fracab_importe, fracab_num) FROM ventas_cab"

@@ -160,13 +160,16 @@ bool nvo_intercambio::f_actualizar_stock() {
 bool nvo_intercambio::f_olvidar_reabiertas() {
     const Forma ventas {"ventas_cab", {}, {"ven_pk", "venca_alm"}, {}}, avisos {"ventas_reabiertas", {}, {"reab_pk", "reab_alm"}, {}};
     Filas reabiertas;
-    if (!Orden(tienda, "SELECT reab_pk, reab_alm FROM ventas_reabiertas").leer(reabiertas)) return false;
+    if (!Orden(tienda, "SELECT reab_pk, reab_alm, " + hora("reab_hora") + " FROM ventas_reabiertas").leer(reabiertas)) return false;
     if (reabiertas.isEmpty()) return true;
+    QHash<QString, QString> cuando;
+    for (const auto &una : reabiertas) cuando[nombre(una, ventas)] = una.last().text();
     return centro.bd.save([&] {
         Filas suyas;                             // what the centre has invoiced or booked meanwhile stays; an unpaid ticket never was
         Orden(centro, "SELECT ven_pk, venca_alm, cast(venca_acceso AS char) FROM ventas_cab WHERE :estas AND ifnull(fracab_pk, 0) = 0"
                       " AND (ifnull(venca_sinc_conta, 0) = 0 OR (" + ticket_impagado + ")) FOR UPDATE", ventas, reabiertas).leer(suyas);
-        if (atrasada) suyas.removeIf([&](const QList<Value> &suya) { return suya.last().text() > nota; });       // paid anew, then lost
+        if (atrasada)                            // paid anew, then lost
+            suyas.removeIf([&](const QList<Value> &suya) { return suya.last().text() > cuando[nombre(suya, ventas)]; });
         suyas = claves(suyas, ventas);
         if (!suyas.isEmpty()) for (const char *tabla : {"caja_det", "ventas_det", "ventas_cab"})
             Orden(centro, QString("DELETE FROM %1 WHERE :estas").arg(tabla), ventas, suyas).hacer();
