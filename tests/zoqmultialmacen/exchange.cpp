@@ -9,10 +9,10 @@
 #include "zoqkernel/nvo_indices.h"
 #include "zoqmultialmacen/exchange/w_sincronizacion.h"
 #include "zoqmultialmacen/nvo_multialmacen.h"
-#include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
 #include "zoqventas/nvo_calclinea.h"
 #include "zoqventas/nvo_ventas.h"
+#include <csignal>
 #include <random>
 
 /// The small shop is the centre. Two shops with databases of their own exchange with it; they are new and have nothing yet.
@@ -492,18 +492,24 @@ protected:
                      .set("ventas_det_talla_alm", norte), sale);
         EXPECT_TRUE(venta->f_guardar_venta(sale, lines));
     }
-    static void takeBack(const Value &sale) {
-        if (!isOpen() || sale.isNull()) return;
+    /// Guests who eat go on with their ticket; customers who bring something back don't, whichever copy the shop goes on from.
+    QMap<QString, bool> eats;                    // by the price that each sale has for itself
+    bool isGuest(const Value &sale, bool guest) {
+        const QString price = sqlca.value("SELECT max(vendet_imp_unit) FROM ventas_det WHERE ven_pk = ?", sale).text();
+        return eats.insert(price, eats.value(price, guest)).value() == guest;
+    }
+    void takeBack(const Value &sale) {
+        if (!isOpen() || sale.isNull() || !isGuest(sale, false)) return;
         DataStore lines("dw_ventadetalle");
         str_venta back;
         venta->f_devolver_todo(sale.toLong(), back, lines);
         EXPECT_TRUE(venta->f_guardar_venta(back, lines)) << sale.toLong();
     }
     /// A ticket that was paid is opened again, and paid with something more. The centre knows of no invoice or closing that would forbid it.
-    static void payAnew(const Value &sale) {
-        if (!isOpen() || sale.isNull()) return;
-        const QString centre = testDatabase().database + '.';
-        if (!sqlca.value("SELECT 1 FROM " + centre + "ventas_cab JOIN " + centre + "caja_det USING (ven_pk, venca_alm) JOIN " + centre
+    void payAnew(const Value &sale) {
+        if (!isOpen() || sale.isNull() || !isGuest(sale, true)) return;
+        const QString there = testDatabase().database + '.';
+        if (!sqlca.value("SELECT 1 FROM " + there + "ventas_cab JOIN " + there + "caja_det USING (ven_pk, venca_alm) JOIN " + there
                          + "cajas_cab USING (cajac_pk, cajac_alm) WHERE ven_pk = ? AND venca_alm = 2"
                            " AND (cajac_horac IS NOT NULL OR fracab_alm = 1) LIMIT 1", sale).isNull()) return;
         const long ticket = venta->f_reabrir_venta(sale.toLong()).ven_pk;
@@ -564,6 +570,14 @@ protected:
         EXPECT_EQ(venta->f_cambiar_cliente(sale, {3, 1}, nvo_ventas::Importes::Siguen), 0);
         EXPECT_GT(nvo_fac().add(sale, FACTURA, {.emp_pk = 1}), 0);
     }
+    /// Begins an exchange whose program is killed after some milliseconds, whatever it is doing.
+    static long killedAfter(int milliseconds) {
+        const pid_t program = openTills(1, [](int) { return int(reserva->f_sincronizacion(goOn)); }).first();
+        usleep(useconds_t(milliseconds) * 1000);
+        kill(program, SIGKILL);
+        waitpid(program, nullptr, 0);
+        return 0;
+    }
     /// The documents of the shop that say something else than its sales, and the sum of debts that no document knows
     static constexpr const char *unpaid =
         "WITH back AS (SELECT DISTINCT back.ven_pk, sold.ven_pk AS of, cajad_importe - venca_importe AS settled"
@@ -577,7 +591,34 @@ protected:
         " HAVING sum(debt) <> 0))";
 };
 
-/// SEED=7 STEPS=500 takes another road, and a longer one.
+/// Since the copy a debt was paid, and something reserved. Its document had the number that the next sale gets in the copy.
+TEST_F(Restored, SalesComeBackWithWhatIsOwedOnThem) {
+    ASSERT_EQ(exchange(norte), 1);
+    at(norte, [&] { open(); owe(VENTA); });
+    ASSERT_EQ(exchange(norte), 1);
+    copy(database(norte), database(norte) + kept);
+    timePasses({database(norte) + kept});
+    at(norte, [&] { payDebt(1, 100); owe(APARTADA); });
+    ASSERT_EQ(exchange(norte), 1);
+    EXPECT_EQ(in(norte, unpaid), "");
+
+    copy(database(norte) + kept, database(norte));
+    timePasses();
+    at(norte, [&] { owe(VENTA); });
+    for (int times = 0; times < 2; ++times) {
+        ASSERT_EQ(exchange(norte), 1);
+        at(norte, [&] {
+            EXPECT_EQ(owedOf(1), 0) << "it was paid";
+            const Value reserved = owed(APARTADA, 0);
+            EXPECT_EQ(venta->f_reembolso(reserved.toLong()), 5) << "of 40";
+            EXPECT_EQ(sqlca.value("SELECT count(DISTINCT fracab_pk) FROM ventas_cab WHERE venca_importe > 0"), 3);
+        });
+        EXPECT_EQ(in(norte, unpaid), "");
+        EXPECT_EQ(in(norte, sales), sqlca.value(sales).text());
+    }
+}
+
+/// SEED=7 STEPS=500 takes another road, and a longer one. With KILLED=1 the line doesn't break: the program is killed.
 TEST_F(Restored, ShopsAndTheirCentreEndWithTheSame) {
     const int seed = qEnvironmentVariableIntValue("SEED");
     const int steps = std::max(60, qEnvironmentVariableIntValue("STEPS"));
@@ -600,18 +641,21 @@ TEST_F(Restored, ShopsAndTheirCentreEndWithTheSame) {
     Decimal counted = 1000;
     QSet<int> received, known;                   // deliveries of 5 that the shop has, and the centre
     int step = 0, told_at = 0;                   // told_at: when the centre has heard of them last
+    const bool killed = qEnvironmentVariableIsSet("KILLED");
     const auto go = [&](int breaks) {            // another till sells meanwhile, and the line may break
         const long done = at(norte, [&] {
             int told = 0;
-            return reserva->f_sincronizacion([&](long state, const QString &text, bool) {
-                if (state == HECHO && text == idioma->getitem(11672)) {
-                    known |= received;
-                    told_at = step;
-                }
+            if (killed && breaks < 999) return killedAfter(breaks * 10);
+            return reserva->f_sincronizacion([&](long, const QString &, bool) {
                 if (breaks < 1000 && one(20) == 0) sell(1 + one(3));
                 return ++told < breaks;
             });
         });
+        if (sqlca.value("SELECT talla_leida > (SELECT talla_acceso FROM " + database(norte) + ".tallas WHERE talla_pk = 1)"
+                        " - INTERVAL 30 SECOND FROM tallas WHERE talla_pk = 1 AND talla_alm = 2") == 1) {
+            known |= received;
+            told_at = step;
+        }
         if (done == 1) received = known;         // its stock has what both had
         return done;
     };

@@ -131,12 +131,12 @@ static bool sustituir(long marca, const str_documento &perdido) {
             if (suyo < 0) return NO_GUARDADO;
             if (!documento) documento = suyo;
         }
-        for (const Value &pago : perdido.pagos)
-            sqlca.exec("UPDATE ventas_cab SET fracab_pk = ? WHERE ven_pk = ? AND venca_alm = ?", documento, pago, gi_almacen);
-        for (const Value &vuelta : perdido.vueltas)
-            sqlca.exec("UPDATE ventas_cab SET fracab_pk = 0, fracab_alm = NULL WHERE ven_pk = ? AND venca_alm = ?", vuelta, gi_almacen);
-        if (marca < 0)
-            sqlca.exec("UPDATE ventas_cab SET fracab_pk = 0, fracab_alm = NULL WHERE venca_alm = ? AND fracab_pk = ?", gi_almacen, marca);
+        if (documento)
+            for (const Value &pago : perdido.pagos)
+                sqlca.exec("UPDATE ventas_cab SET fracab_pk = ? WHERE ven_pk = ? AND venca_alm = ?", documento, pago, gi_almacen);
+        const QString sin_documento = "UPDATE ventas_cab SET fracab_pk = 0, fracab_alm = 0 WHERE venca_alm = ? AND ";
+        for (const Value &vuelta : perdido.vueltas) sqlca.exec(sin_documento + "ven_pk = ?", gi_almacen, vuelta);
+        sqlca.exec(sin_documento + "fracab_pk = ? AND fracab_pk < 0", gi_almacen, marca);
         return 0;
     }));
 }
@@ -150,7 +150,7 @@ bool nvo_intercambio::f_documentar() {
         if (!std::ranges::all_of(perdido.ventas, &str_debida::saldada) && !sustituir(marca, perdido)) return false;
     }
     // A delivery note that the copy has may be older than what its sale comes to
-    return Orden(tienda, "UPDATE ventas_cab SET fracab_pk = 0, fracab_alm = NULL WHERE venca_alm = :aqui AND fracab_pk < 0").hacer()
+    return Orden(tienda, "UPDATE ventas_cab SET fracab_pk = 0, fracab_alm = 0 WHERE venca_alm = :aqui AND fracab_pk < 0").hacer()
         && Orden(tienda, QString("SELECT ven_pk FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm) WHERE venca_alm = :aqui"
                                  " AND venca_acceso >= :desde AND fracab_tipo = %1 AND NOT %2 AND fracab_importe <> venca_importe - %3")
                              .arg(ALBARAN).arg(es_pago, COLUMNA_DESCUENTO)).leer(cambiadas)

@@ -77,24 +77,26 @@ static const str_particular clientes {.cuales = "cli_alm = :aqui", .mezcla = con
 /// Both sides invoice what shops have sold, and export it to accounting, but neither what the other one has done already. An assignment
 /// sees what those before it have written, so fracab_alm is the last one that asks for itself.
 static QStringList documento() { return {"fracab_pk", "emp_pk", "forpa_pk", "pag_term_pk", "fracab_alm"}; }
-static std::vector<std::pair<QString, QString>> mezclaDeVentas(const QStringList &columnas, const QString &llega) {
-    std::vector<std::pair<QString, QString>> mezcla {
-        {"venca_sinc_conta", "if(venca_sinc_conta IS NULL"
-                             " OR (venca_acceso < VALUES(venca_acceso) AND VALUES(venca_sinc_conta) IS NOT NULL),"
-                             " VALUES(venca_sinc_conta), venca_sinc_conta)"}};
-    for (const QString &columna : columnas) mezcla.push_back({columna, QString("if(%1, VALUES(%2), %2)").arg(llega, columna)});
+static std::vector<std::pair<QString, QString>> siLlega(const QString &condicion, const QStringList &columnas = documento()) {
+    std::vector<std::pair<QString, QString>> mezcla;
+    for (const QString &columna : columnas) mezcla.push_back({columna, QString("if(%1, VALUES(%2), %2)").arg(condicion, columna)});
+    return mezcla;
+}
+static std::vector<std::pair<QString, QString>> conContabilidad(std::vector<std::pair<QString, QString>> mezcla) {
+    mezcla.insert(mezcla.begin(), {"venca_sinc_conta", "if(venca_sinc_conta IS NULL"
+                                   " OR (venca_acceso < VALUES(venca_acceso) AND VALUES(venca_sinc_conta) IS NOT NULL),"
+                                   " VALUES(venca_sinc_conta), venca_sinc_conta)"});
     return mezcla;
 }
 /// What the centre has invoiced belongs to the customer whom it has given the sale for that.
 static const str_particular ventas {.cuales = "venca_alm = :aqui", .lineas = {"ventas_det", "caja_det"},
                                     .cuales_lineas = "venca_alm = :aqui", .lote = 100,
-                                    .mezcla = mezclaDeVentas(QStringList {"cli_pk", "cli_alm"} + documento(),
-                                                             "ifnull(nullif(fracab_alm, 0), venca_alm) = venca_alm")};
+    .mezcla = conContabilidad(siLlega("ifnull(nullif(fracab_alm, 0), venca_alm) = venca_alm",
+                                      QStringList {"cli_pk", "cli_alm"} + documento()))};
 /// A document of the centre comes to a sale that has none of the shop's, and goes when the centre has deleted it.
 static const str_particular ventas_con_documento {.cuales = "venca_alm = :aqui",
-    .mezcla = mezclaDeVentas(documento(), "if(ifnull(VALUES(fracab_alm), venca_alm) <> venca_alm, ifnull(fracab_alm, 0),"
-                             " ifnull(nullif(fracab_alm, 0), venca_alm))"
-                             " <> venca_alm"),
+    .mezcla = conContabilidad(siLlega("if(ifnull(VALUES(fracab_alm), venca_alm) <> venca_alm, ifnull(fracab_alm, 0),"
+                                      " ifnull(nullif(fracab_alm, 0), venca_alm)) <> venca_alm")),
     .solo = documento() << "venca_sinc_conta"};
 /// The shop's own documents are lost, but for those that its copy has. The numbers of the others come below 0, for f_documentar(), and so
 /// does every return: it may have paid what was owed.
@@ -102,13 +104,7 @@ static const str_particular ventas_perdidas {.cuales = "venca_alm = :aqui", .lin
                                              .lote = 100,
     .como = {{"fracab_pk", "CASE WHEN ifnull(nullif(fracab_alm, 0), venca_alm) <> venca_alm THEN fracab_pk"
                            " WHEN fracab_pk > 0 THEN -fracab_pk WHEN tipov_pk = 3 THEN -2147483647 ELSE fracab_pk END"}},
-    .mezcla = [] {
-        std::vector<std::pair<QString, QString>> mezcla;
-        for (const char *columna : {"emp_pk", "forpa_pk", "pag_term_pk", "fracab_alm", "fracab_pk"})
-            mezcla.push_back({columna, QString("if(fracab_pk IS NULL, VALUES(%1), %1)").arg(columna)});
-        return mezcla;
-    }(),
-    .gana_ultimo = true, .perdidas = true, .documentos = true};
+    .mezcla = siLlega("fracab_alm IS NULL"), .gana_ultimo = true, .perdidas = true, .documentos = true};
 
 /// Sessions of the register that have ended, or not yet, with what belongs to no sale: how much there was.
 static str_particular sesiones(const QString &cierre) {
