@@ -328,7 +328,7 @@ protected:
             return stored.ven_pk;
         });
     }
-    /// A minute later, by all that is stored in the centre, the shop and its copies
+    /// An hour later, by all that is stored in the centre, the shop and its copies
     static void timePasses(const QStringList &copies = {}) {
         static const QMap<QString, QStringList> clocks {
             {"historico_inv", {"hist_acceso"}}, {"tallas", {"talla_acceso", "talla_leida"}}, {"ventas_cab", {"venca_acceso"}},
@@ -338,7 +338,7 @@ protected:
         for (const QString &where : QStringList {testDatabase().database, database(norte)} + copies)
             for (auto clock = clocks.begin(); clock != clocks.end(); ++clock) {
                 QStringList earlier;
-                for (const QString &column : clock.value()) earlier << QString("%1 = %1 - INTERVAL 1 MINUTE").arg(column);
+                for (const QString &column : clock.value()) earlier << QString("%1 = %1 - INTERVAL 1 HOUR").arg(column);
                 sqlca.exec("UPDATE " + where + '.' + clock.key() + " SET " + earlier.join(", "));
             }
     }
@@ -640,7 +640,7 @@ TEST_F(Restored, ShopsAndTheirCentreEndWithTheSame) {
     const auto story = [&] { return QString("SEED=%1: %2").arg(seed).arg(steps_taken).toStdString(); };
     Decimal counted = 1000;
     QSet<int> received, known;                   // deliveries of 5 that the shop has, and the centre
-    int step = 0, told_at = 0;                   // told_at: when the centre has heard of them last
+    int step = 0, told_at = 0;                   // told_at: the last thing that the centre has heard of
     const bool killed = qEnvironmentVariableIsSet("KILLED");
     const auto go = [&](int breaks) {            // another till sells meanwhile, and the line may break
         const long done = at(norte, [&] {
@@ -651,11 +651,11 @@ TEST_F(Restored, ShopsAndTheirCentreEndWithTheSame) {
                 return ++told < breaks;
             });
         });
-        if (sqlca.value("SELECT talla_leida > (SELECT talla_acceso FROM " + database(norte) + ".tallas WHERE talla_pk = 1)"
-                        " - INTERVAL 30 SECOND FROM tallas WHERE talla_pk = 1 AND talla_alm = 2") == 1) {
-            known |= received;
-            told_at = step;
-        }
+        // Each step is an hour. What is sold while the exchange goes on may be later than what it has told
+        const int heard = step - int(sqlca.value("SELECT round(timestampdiff(MINUTE, talla_leida, now()) / 60) FROM tallas"
+                                                 " WHERE talla_pk = 1 AND talla_alm = 2").toLong());
+        if (heard != told_at) for (const int delivery : received) if (delivery <= heard) known << delivery;
+        told_at = heard;
         if (done == 1) received = known;         // its stock has what both had
         return done;
     };
@@ -671,7 +671,7 @@ TEST_F(Restored, ShopsAndTheirCentreEndWithTheSame) {
             copy(back.database, database(norte));
             received = back.received;
             // What another copy had lacked by then counts for lost
-            received.removeIf([&](int delivery) { return delivery < told_at && !known.contains(delivery); });
+            received.removeIf([&](int delivery) { return delivery <= told_at && !known.contains(delivery); });
         } else if (what == 4) {
             const Decimal before = nvo_inventario().f_stock(1, {1, norte});
             count(norte, int(before.toLong()) + 7);
