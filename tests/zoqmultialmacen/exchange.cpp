@@ -332,8 +332,8 @@ protected:
     static void timePasses(const QStringList &copies = {}) {
         static const QMap<QString, QStringList> clocks {
             {"historico_inv", {"hist_acceso"}}, {"tallas", {"talla_acceso", "talla_leida"}}, {"ventas_cab", {"venca_acceso"}},
-            {"ventas_det", {"vendet_acceso"}}, {"cajas_cab", {"cajac_acceso"}}, {"caja_det", {"cajad_acceso"}}, {"clientes", {"cli_acceso"}},
-            {"ventas_reabiertas", {"reab_hora"}},
+            {"ventas_det", {"vendet_acceso"}}, {"cajas_cab", {"cajac_acceso"}}, {"caja_det", {"cajad_acceso"}},
+            {"clientes", {"cli_acceso"}}, {"ventas_reabiertas", {"reab_hora"}},
             {"almacenes", {"alm_acceso", "alm_parc_actualiz", "alm_ult_actualiz"}}};
         for (const QString &where : QStringList {testDatabase().database, database(norte)} + copies)
             for (auto clock = clocks.begin(); clock != clocks.end(); ++clock) {
@@ -505,7 +505,7 @@ protected:
         venta->f_devolver_todo(sale.toLong(), back, lines);
         EXPECT_TRUE(venta->f_guardar_venta(back, lines)) << sale.toLong();
     }
-    /// A ticket that was paid is opened again, and paid with something more. The centre knows of no invoice or closing that would forbid it.
+    /// A ticket that was paid is opened again, and paid with something more. The centre knows of no invoice or closing that forbids it.
     void payAnew(const Value &sale) {
         if (!isOpen() || sale.isNull() || !isGuest(sale, true)) return;
         const QString there = testDatabase().database + '.';

@@ -6,9 +6,10 @@
 #include "zoqmultialmacen/exchange/nvo_intercambio.h"
 #include <map>
 
-// The documents of a shop lie in its own database. One that goes on from a copy gets back the sales that the copy lacks, and the payments of
-// debts: they name documents that are lost for good, or whose numbers others have got since. ventas_perdidas brings these numbers below 0, and
-// here each of them goes: what is still owed of a sale gets a delivery note, and so does what was paid later, for the payments to point to.
+// The documents of a shop lie in its own database. One that goes on from a copy gets back the sales that the copy lacks, and the payments
+// of debts: they name documents that are lost for good, or whose numbers others have got since. ventas_perdidas brings these numbers below
+// 0, and here each of them goes: what is still owed of a sale gets a delivery note, and so does what was paid later, for its payments to
+// point to.
 
 /// A sale of a lost document.
 struct str_debida {
@@ -68,7 +69,8 @@ static bool leerMarcadas(const str_lado &tienda, Perdidos &perdidos) {
 static bool leerVueltas(const str_lado &tienda, Perdidos &perdidos) {
     Filas vueltas;
     if (!Orden(tienda, "SELECT vuelta.ven_pk, vendida.ven_pk, vendida.fracab_pk, cajad_importe - vuelta.venca_importe"
-                       " FROM ventas_cab AS vuelta JOIN caja_det ON caja_det.ven_pk = vuelta.ven_pk AND caja_det.venca_alm = vuelta.venca_alm"
+                       " FROM ventas_cab AS vuelta"
+                       " JOIN caja_det ON caja_det.ven_pk = vuelta.ven_pk AND caja_det.venca_alm = vuelta.venca_alm"
                        " JOIN ventas_det AS linea ON linea.ven_pk = vuelta.ven_pk AND linea.venca_alm = vuelta.venca_alm"
                        " JOIN ventas_det AS suya ON suya.vendet_pk = linea.vendet_pk2 AND suya.venca_alm = linea.venca_alm"
                        " JOIN ventas_cab AS vendida ON vendida.ven_pk = suya.ven_pk AND vendida.venca_alm = suya.venca_alm"
@@ -110,8 +112,8 @@ static long nuevoAlbaran(const ShopKey &vendida, const Decimal &pagado) {
     QDate dia;
     Decimal debe;
     long termino = 0;
-    sqlca.exec("UPDATE fra_cab JOIN ventas_cab USING (fracab_pk, fracab_alm) SET fracab_fecha = venca_fecha WHERE ven_pk = ? AND venca_alm = ?",
-               vendida.pk, vendida.alm);
+    sqlca.exec("UPDATE fra_cab JOIN ventas_cab USING (fracab_pk, fracab_alm) SET fracab_fecha = venca_fecha"
+               " WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm);
     sqlca.select("SELECT fracab_fecha, fracab_importe - fracab_entregado, pag_term_pk FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ?",
                  albaran.pk, albaran.alm).into(dia, debe, termino);
     nvo_seg_cobpag().f_borra_vencimiento(albaran);

@@ -18,8 +18,8 @@ static QString contado(const QString &talla, const QString &desde) {
 }
 
 /// What the centre has corrected in this shop's stock. It comes as a difference, since the shop goes on selling, and is written down here
-/// too, so that it counts once; what is corrected from now on comes the next time. A shop that goes on from a copy gets old ones again: what
-/// it has counted since is right without them.
+/// too, so that it counts once; what is corrected from now on comes the next time. A shop that goes on from a copy gets old ones again:
+/// what it has counted since is right without them.
 static const str_particular correcciones {.cuales = "talla_alm = :aqui AND hist_acceso < :inicio", .salvo = "true", .stock = true,
     .alli = {"UPDATE tallas JOIN (SELECT talla_pk, talla_alm, sum(hist_despues - hist_antes) AS diferencia FROM historico_inv WHERE :estas"
              " AND NOT (" + contado("historico_inv", "historico_inv.hist_acceso")
@@ -57,8 +57,8 @@ static const str_particular tallas_que_suben {.cuales = "talla_alm = :aqui",
              " SET talla_stock = talla_stock + diferencia, talla_acceso = talla_acceso"}};
 
 /// Stock and what has been sold change together, so their sum tells a shop that has lost something what there is: it has its sales back
-/// by now, and takes off all of them, whether the centre had heard of their goods or not. Other movements are in the history; those that are
-/// later than what the centre has read aren't in its stock yet. What has been counted since then is right as it is.
+/// by now, and takes off all of them, whether the centre had heard of their goods or not. Other movements are in the history; those that
+/// are later than what the centre has read aren't in its stock yet. What has been counted since then is right as it is.
 static const str_particular tallas_perdidas {.cuales = tallas_que_llegan.cuales, .siempre = "true",
     .como = {{"talla_vendido", stock_sin_correcciones + " + ifnull(talla_vendido, " + vendido + ")"},
              {"talla_leida", hora("ifnull(talla_leida, talla_acceso)")}},
