@@ -114,6 +114,7 @@ TEST_F(Exchange, LeavesAShopWhoMayExchangeUntilTheCentreNamesSomebody) {
                                "UPDATE perfiles SET perf_acceso = now() - INTERVAL 1 YEAR",
                                "UPDATE usa_usuario_almacen SET usa_acceso = now() - INTERVAL 1 YEAR"}) sqlca.exec(change);
     EXPECT_EQ(exchangeAndAsk(), "ANA 1");
+    EXPECT_EQ(in(norte, "SELECT usu_activo FROM usuarios WHERE usu_pk = 7"), "2") << "as the user's form has it";
 }
 
 TEST_F(Exchange, TellsShopsThatACompanyHasLeftThem) {

@@ -195,7 +195,7 @@ const std::vector<str_tabla> tablas_intercambio {
     {BAJA, "perfiles",      {11706, 11724, 11725}, {.siempre = ":gente", .lineas = {"perm_perf"}, .lote = 20,
                                                     .salvo = "perf_pk IN (SELECT perf_pk FROM usuarios WHERE usu_pk IN :encargados)"}},
     {BAJA, "usuarios",      {11710, 11732, 11733}, {.siempre = ":gente", .lineas = {"usa_usuario_almacen"},
-                                                    .sobran = "usu_pk NOT IN :encargados", .retira = "usu_activo = 0", .lote = 100,
+                                                    .sobran = "usu_pk NOT IN :encargados", .retira = "usu_activo = 2", .lote = 100,
                                                     .salvo = "usu_pk IN :encargados"}},
     {BAJA, "almacenes",     {11700, 11712, 11713}, {.nunca = {"alm_ult_actualiz", "alm_actualizando_sn", "alm_parc_actualiz",
                                                               "alm_perdidas_sn", "alm_encargados_sn"}}},
