@@ -606,7 +606,8 @@ TEST_F(Restored, SalesComeBackWithWhatIsOwedOnThem) {
     copy(database(norte) + kept, database(norte));
     timePasses();
     at(norte, [&] { owe(VENTA); });
-    for (int times = 0; times < 2; ++times) {
+    for (int times = 0; times < 3; ++times) {
+        if (times == 2) create(norte);           // a new computer
         ASSERT_EQ(exchange(norte), 1);
         at(norte, [&] {
             EXPECT_EQ(owedOf(1), 0) << "it was paid";

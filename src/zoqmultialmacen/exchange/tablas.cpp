@@ -22,8 +22,8 @@ static QString contado(const QString &talla, const QString &desde) {
 /// what it has counted since is right without them.
 static const str_particular correcciones {.cuales = "talla_alm = :aqui AND hist_acceso < :inicio", .salvo = "true", .stock = true,
     .alli = {"UPDATE tallas JOIN (SELECT talla_pk, talla_alm, sum(hist_despues - hist_antes) AS diferencia FROM historico_inv WHERE :estas"
-             " AND NOT (" + contado("historico_inv", "historico_inv.hist_acceso")
-             + " AND EXISTS (SELECT * FROM almacenes WHERE alm_pk = :aqui AND alm_perdidas_sn = 1))"
+             " AND NOT (EXISTS (SELECT * FROM almacenes WHERE alm_pk = :aqui AND alm_perdidas_sn = 1) AND "
+             + contado("historico_inv", "historico_inv.hist_acceso") + ")"
              " GROUP BY talla_pk, talla_alm) AS corregido USING (talla_pk, talla_alm) SET talla_stock = talla_stock + diferencia"}};
 
 static const QString stock_sin_correcciones =
