@@ -220,7 +220,10 @@ void clickAt(QWidget &widget, QPoint at, bool twice, Modifiers with) {
 void dragAt(QWidget &widget, QPoint from, QPoint to) {
     reach(widget, from);
     button(widget, from, QEvent::MouseButtonPress);
-    for (QPoint at : {(from + to) / 2, to}) button(widget, at, QEvent::MouseMove);
+    for (QPoint at : {(from + to) / 2, to}) {
+        QCursor::setPos(widget.mapToGlobal(at));
+        button(widget, at, QEvent::MouseMove);
+    }
     button(widget, to, QEvent::MouseButtonRelease);
     settle();
 }
@@ -252,6 +255,10 @@ void settle() {
 void click(Control &control) { click(control, false); }
 void click(Control &control, int x, int y) { clickAt(*Toolkit::widget(control), Toolkit::scale(control).pixels(x, y)); }
 void doubleClick(Control &control) { click(control, true); }
+void drag(Control &control, int across, int down) {
+    QWidget &widget = *Toolkit::widget(control);
+    dragAt(widget, widget.rect().center(), widget.rect().center() + Toolkit::scale(control).pixels(across, down));
+}
 
 void keys(const QString &text) {
     for (QChar c : text) {

@@ -26,7 +26,8 @@ void repeat(Key key, int times);                 ///< holds the key down
 void pressAlt(Key key);
 /// Types as a scanner does: all characters and Enter wait in the queue before the first is read. Some send Enter only after a while.
 void scan(const QString &code, int enterAfter = 1);              ///< milliseconds
-void drag(DataWindow &list, long row, const QString &object, int across, int down);      ///< layout units
+void drag(Control &control, int across, int down);               ///< layout units
+void drag(DataWindow &list, long row, const QString &object, int across, int down);
 void widen(DataWindow &list, const QString &column, int by);     ///< drags the edge of its heading
 void edit(DataWindow &list, long row, const QString &column, const QString &text);
 void choose(ListControl &list, int number);

@@ -234,5 +234,8 @@ void hourglass(bool on) {
     if (on) QApplication::setOverrideCursor(Qt::WaitCursor); else QApplication::restoreOverrideCursor();
 }
 
-int pointerX() { return unitsAcross(QCursor::pos().x()); }
-int pointerY() { return unitsDown(QCursor::pos().y()); }
+static QPoint pointer(const Control &from) {
+    return Toolkit::scale(from).units(Toolkit::widget(from)->mapFromGlobal(QCursor::pos()));
+}
+int pointerX(const Control &from) { return pointer(from).x(); }
+int pointerY(const Control &from) { return pointer(from).y(); }

@@ -1,6 +1,8 @@
 #pragma once
 #include <QString>
 
+class Control;
+
 enum class Icon { None, Information, Exclamation, Stop, Question };
 enum class Buttons { Ok, OkCancel, YesNo, YesNoCancel };
 
@@ -23,5 +25,5 @@ int chooseColour(int &colour);                   ///< begins with the given colo
 
 void beep(int hertz = 800, int milliseconds = 100);              ///< silent without a sound device
 void hourglass(bool on = true);                  ///< lasts until the event ends at the longest
-int pointerX();                                  ///< place on the screen in layout units
-int pointerY();
+int pointerX(const Control &from);               ///< how far the pointer is from a control's corner, in units of its window
+int pointerY(const Control &from);

@@ -16,8 +16,8 @@ public:
         for (const auto &sitio : uo_1.sitios) {
             sitio->mouseDown = [this, s = sitio.get()](int, int) {
                 movido = s;
-                dx = s->x() - pointerX();
-                dy = s->y() - pointerY();
+                dx = pointerX(*s);
+                dy = pointerY(*s);
                 s->toFront();
                 startTimer(0.02);
             };
@@ -37,8 +37,8 @@ public:
     }
     void timer() override {
         if (movido)
-            movido->move(std::clamp(dx + pointerX(), 0, uo_1.width() - movido->width()),
-                         std::clamp(dy + pointerY(), 0, uo_1.height() - movido->height()));
+            movido->move(std::clamp(pointerX(uo_1) - dx, 0, uo_1.width() - movido->width()),
+                         std::clamp(pointerY(uo_1) - dy, 0, uo_1.height() - movido->height()));
     }
 
     uo_salon        uo_1 {*this, {.at = {30, 16}}};
@@ -50,7 +50,7 @@ public:
     Cancelar_tactil pb_2 {*this, {.at = {3741, 2632, 620, 220}, .size = -12, .bold = true, .tab = 20}};
 private:
     Sitio *movido = nullptr;
-    int dx = 0, dy = 0;                          // from the pointer to the corner of the place that is dragged
+    int dx = 0, dy = 0;                          // where the finger holds the place that is dragged
 };
 
 /// Asks how many tables and bar places there are. The room is laid out anew with them.

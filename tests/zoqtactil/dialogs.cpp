@@ -2,6 +2,7 @@
 #include "zoqcaja/nvo_caja.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/windows/w_raiz.h"
 #include "zoqtactil/uo_salon.h"
 #include "zoqtactil/uo_teclado.h"
 #include "zoqventas/nvo_ventas.h"
@@ -179,6 +180,16 @@ TEST(FloorPlan, IsLaidOutByHandAndShowsWhatEachTableOwes) {
     EXPECT_EQ(button(room, "MESA 3").text(), "MESA 3");
     click(button(room, "BARRA 1"));
     EXPECT_EQ(answerOf(room).number(), -1);
+}
+
+TEST(FloorPlan, LeavesATableUnderTheFingerThatDragsIt) {
+    screenSize(1920, 1080);
+    Window &designer = begin("w_config_salon", str_parametros_ventana {{"1", "0"}});
+    Sitio &table = *part<uo_salon>(designer).sitios[10];
+    const int x = table.x(), y = table.y();
+    drag(table, 2000, 1000);
+    EXPECT_NEAR(table.x() - x, 2000, 5);
+    EXPECT_NEAR(table.y() - y, 1000, 5);
 }
 
 namespace {
