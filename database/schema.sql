@@ -319,12 +319,13 @@ CREATE TABLE ventas_det_temp (
     ventemp_importe decimal(12,3),           -- unit price with VAT; -9999 = gift
     ventemp_dto     decimal(12,6) DEFAULT 0, -- discount, percent
     talla_pk        int,                     -- size row
-    talla_alm       int,                     -- counter: the size row's warehouse; touch: units already sent to the kitchen
+    talla_alm       decimal(12,3),           -- counter: the size row's warehouse; touch: how many the kitchen has been told of
     ventemp_alm     int,                     -- warehouse
     ventemp_recargo decimal(12,2),           -- equivalence surcharge, percent
     ventemp_iva     decimal(12,2),           -- VAT, percent
     vendet_pk2      int,                     -- the sold line that comes back
     cod_pk          int,                     -- the further barcode that was scanned
+    art_pk2         int,                     -- as in ventas_det
     PRIMARY KEY (ventemp_pk), INDEX (ven_pk2), INDEX (art_pk)
 );
 

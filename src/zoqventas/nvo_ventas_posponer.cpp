@@ -54,7 +54,7 @@ Mensaje nvo_ventas::f_posponer_venta(str_venta &cabecera, const DataStore &linea
             .set("art_pk", linea("art_pk")).set("tdet_pk", linea("ventas_det_estado")).set("ventemp_cant", linea("vendet_cant"))
             .set("ventemp_importe", linea("vendet_imp_unit") == 0 ? Value(precioRegalo) : linea("vendet_imp_unit"))
             .set("ventemp_dto", linea("vendet_dto")).set("ventemp_iva", linea("vendet_iva"))
-            .set("vendet_pk2", linea("vendet_pk2"))
+            .set("vendet_pk2", linea("vendet_pk2")).set("art_pk2", linea("ventas_det_art_pk2"))
             .set("ventemp_recargo", linea(tactil ? "vendet_requiv" : "fam_articulo_famart_recargo"))
             .set("cod_pk", linea("cod_pk")).set("ventas_det_temp_talla_pk", linea("ventas_det_talla_pk"))
             .set("ventas_det_temp_talla_alm", linea(tactil ? "cocina" : "ventas_det_talla_alm"));
@@ -79,6 +79,7 @@ static void retomar(const Row &temporal, DataStore &lineas, const str_venta &cab
     Row linea = lineas.row(lineas.insertRow());
     for (const char *columna : {"art_pk", "articulos_art_ref", "articulos_art_desc", "cod_pk"}) linea.set(columna, temporal[columna]);
     linea.set("vendet_cant", cantidad).set("ventas_det_estado", temporal["tdet_pk"]).set("vendet_pk2", temporal["vendet_pk2"])
+        .set("ventas_det_art_pk2", temporal["art_pk2"])
         .set("ventas_det_talla_pk", temporal["ventas_det_temp_talla_pk"])
         .set("ventas_det_talla_alm", temporal[cabecera.tactil ? "ventas_det_temp_ventemp_alm" : "ventas_det_temp_talla_alm"]);
     if (cabecera.tactil)

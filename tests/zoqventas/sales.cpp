@@ -193,6 +193,7 @@ TEST(ParkedSale, IsTakenUpAsItWasAndStoredOnce) {
     sqlca.exec("INSERT INTO tarifas (tari_pk, cli_pk, cli_alm, famart_pk, art_pk, tari_pvp) VALUES (1, 3, 1, 3, NULL, -7.5)");
     str_venta sale {.cliente = {3, 1}, .recargo = true, .obs = "vuelve", .pago = 5, .vale = 10};
     enter(lines, sale, mixed);
+    lines.setItem(1, "ventas_det_art_pk2", 2);   // sold in place of one that was written off
     ASSERT_EQ(venta->f_posponer_venta(sale, lines), 0);
     const long parked = sale.il_temporal;
 
@@ -201,6 +202,8 @@ TEST(ParkedSale, IsTakenUpAsItWasAndStoredOnce) {
     for (const char *total : totals) EXPECT_EQ(again.value(total), lines.value(total)) << total;
     EXPECT_EQ(again.item(4, "vendet_imp_unit"), 0);         // still a gift
     EXPECT_EQ(again.item(1, "articulos_art_desc").text(), "CAFÉ CON LECHE");
+    EXPECT_EQ(again.item(1, "ventas_det_art_pk2"), 2);
+    EXPECT_TRUE(again.item(2, "ventas_det_art_pk2").isNull());
     EXPECT_EQ(sale.obs, "vuelve");
     EXPECT_EQ(sale.pago, 5);
     EXPECT_EQ(sale.vale, 0);

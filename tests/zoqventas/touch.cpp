@@ -1,13 +1,12 @@
 #include "printing/printer.h"
-#include "shop.h"
+#include "system/programs.h"
 #include "values/text.h"
 #include "zoqcaja/nvo_caja.h"
+#include "zoqfacturas/selling.h"
 #include "zoqkernel/nvo_descriptor.h"
-#include "zoqventas/nvo_calclinea.h"
-#include "zoqventas/nvo_ventas.h"
+#include "zoqventas/keypad.h"
 #include "zoqventas/touch/str_especial.h"
 #include "zoqventas/touch/w_relacion_articulos.h"
-#include "zoqventas/touch/w_ventas_tactil.h"
 #include <QDir>
 #include <QTemporaryDir>
 
@@ -34,12 +33,8 @@ protected:
         ASSERT_NE(button, w.articulos.end());
         click((*button)->pb_1);
     }
-    static void keypad(w_ventas_tactil &w, const QString &digits) {
-        Tecla *const all[] = {&w.uo_1.p_10, &w.uo_1.p_1, &w.uo_1.p_2, &w.uo_1.p_3, &w.uo_1.p_4, &w.uo_1.p_5, &w.uo_1.p_6, &w.uo_1.p_7,
-                              &w.uo_1.p_8, &w.uo_1.p_9};
-        for (QChar digit : digits) click(digit == ',' ? w.uo_1.p_14 : *all[digit.digitValue()]);
-    }
     int papers(const char *like = "*.pdf") const { return int(QDir(folder.path()).entryList({like}).size()); }
+    static QString paper() { return runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified(); }
     static QString tickets() {
         return sqlca.value("SELECT group_concat(concat(vente_mesa, ': ', vente_importe) ORDER BY ven_pk2 SEPARATOR ', ') FROM ventas_temp");
     }
@@ -332,7 +327,7 @@ TEST_F(Touch, TellsTheKitchenWhatHasChanged) {
     touch(w, coffee);
     click(w.p_aparcar);
     EXPECT_EQ(papers(), 1);
-    EXPECT_EQ(sent(), "2");
+    EXPECT_EQ(sent(), "2.000");
     click(*w.tickets[0]);
     click(w.p_aparcar);
     EXPECT_EQ(papers(), 1) << "nothing new";
@@ -349,11 +344,26 @@ TEST_F(Touch, TellsTheKitchenWhatHasChanged) {
     lsi_cocina = "switched off";
     answerMessage(1, "imprimir");
     click(w.p_aparcar);
-    EXPECT_EQ(sent(), "0,0");
+    EXPECT_EQ(sent(), "0.000,0.000");
     lsi_cocina = pdfPrinter;
     click(*w.tickets[0]);
     answer("w_especial", str_especial {str_especial::Apuntar, {2, 1}, 0});
     click(w.p_7);
+    EXPECT_EQ(papers(), 3);
+}
+
+TEST_F(Touch, TellsTheKitchenOfHalfPortions) {
+    for (const auto &[setting, value] : {std::pair(IMPRESORA_COCINA, "1"), {SOLO_ENTEROS, "0"}}) kernel->f_set_descriptor(setting, value);
+    sqlca.exec("UPDATE articulos SET art_impresora = 1 WHERE art_pk = 3");
+    w_ventas_tactil &w = sell();
+    for (const auto &[typed, ordered] : {std::pair("0,5", "0,5 Café"), {"1,5", " 1,5 Café"}, {"2", " 2 Café"}}) {
+        keypad(w, typed);
+        touch(w, coffee);
+        click(w.p_aparcar);
+        EXPECT_TRUE(paper().contains(ordered)) << paper().toStdString();
+        click(*w.tickets[0]);
+    }
+    click(w.p_aparcar);
     EXPECT_EQ(papers(), 3);
 }
 

@@ -220,7 +220,7 @@ void w_ventas_tactil::f_cliente() {
 
 /// How many of a line the kitchen doesn't know of yet; below 0 how many it needn't make.
 static Decimal falta_pedir(const Row &linea) {
-    const Decimal falta = (linea["vendet_cant"].number() - linea["cocina"].orZero()).truncate(0);
+    const Decimal falta = linea["vendet_cant"].number() - linea["cocina"].orZero();
     return falta != 0 && se_pide(linea) ? falta : Decimal(0);
 }
 
