@@ -507,6 +507,55 @@ TEST_F(Touch, SaysWhatChangesHandsOnceAPaidTicketWasReopened) {
     EXPECT_EQ(tickets(), "");
 }
 
+TEST_F(Touch, ForgetsWhoHadPaidATicketThatIsEmptied) {
+    for (int setting : {IMPRESORA_COCINA, VARIAS_TARIFAS}) kernel->f_set_descriptor(setting, "1");
+    sqlca.exec("UPDATE articulos SET art_impresora = 1 WHERE art_pk = 3");
+    sqlca.exec("INSERT INTO tipo_tarifa (titar_pk, titar_desc) VALUES (7, 'TERRAZA')");
+    w_ventas_tactil &w = sell();
+    keypad(w, "3");
+    touch(w, coffee);
+    click(w.p_1);
+    click(w.p_ultimas);
+    click(w.p_reabrir);
+    answer("w_buscacliente", "010002");
+    click(w.p_3);
+    answer("w_salon", 4);
+    click(w.p_9);
+    click(w.p_tarifa);
+    click(w.dw_comanda, 1);
+    for (int n = 0; n < 3; ++n) click(w.uo_1.p_12);
+    EXPECT_EQ(w.st_total.text() + ' ' + w.sle_1.text(), "Devolver 3,30 €");
+    EXPECT_EQ(w.p_9.text(), "MESA 4");
+    EXPECT_EQ(w.p_tarifa.text(), "Tarifas");
+
+    touch(w, shirt);                             // the next guest
+    click(w.p_aparcar);
+    EXPECT_TRUE(paper().contains("MESA 4") && paper().contains("-3 Café")) << paper().toStdString();
+    click(*w.tickets[0]);
+    click(w.p_2);
+    keypad(w, "20");
+    click(w.uo_1.p_15);
+    EXPECT_EQ(w.st_total.text() + ' ' + w.sle_1.text(), "Cambio 7,90 €");
+    EXPECT_EQ(stored("cli_pk, venca_importe, venca_efectivo"), "1 12.10 12.10");
+}
+
+TEST_F(Touch, CountsWhatWasPaidBeforeATicketGoesOnAccount) {
+    w_ventas_tactil &w = sell();
+    const struct { int pays; const char *hands, *books; } cases[] = {{0, "Devolver 12,10 €", "2 0.00"}, {5, "Devolver 7,10 €", "2 5.00"},
+                                                                     {20, "Cobrado 7,90 €", "2 20.00"}, {50, "Cambio 25,80 €", "1 36.30"}};
+    for (const auto &c : cases) {
+        touch(w, shirt);
+        click(w.p_1);
+        click(w.p_ultimas);
+        click(w.p_reabrir);
+        touch(w, belt);
+        answer("w_especial", str_especial {str_especial::Apuntar, {2, 1}, c.pays});
+        click(w.p_7);
+        EXPECT_EQ(w.st_total.text() + ' ' + w.sle_1.text(), c.hands);
+        EXPECT_EQ(stored("tipov_pk, venca_efectivo"), c.books);
+    }
+}
+
 TEST_F(Touch, ReopensASaleOfTheCounterAtItsReducedPrices) {
     for (const char *whole : {"0", "1"}) {
         kernel->f_set_descriptor(DESCUENTO_GLOBAL, whole);

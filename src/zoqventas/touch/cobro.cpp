@@ -140,18 +140,20 @@ void w_ventas_tactil::f_impagado() {
     f_devolver(cobrado);
 }
 
-/// Closes the ticket on a customer's account: he owes the rest. What had been paid before the ticket was reopened he gets back, unless it
-/// is what he pays: as a rule the waiter had charged in cash by mistake.
+/// Closes the ticket on a customer's account: he owes the rest. What had been paid before the ticket was reopened is part of what he pays
+/// now, and he gets back the rest of it: as a rule the waiter had charged in cash by mistake.
 void w_ventas_tactil::f_apuntar(const ShopKey &cliente, const Decimal &entrega) {
-    const Decimal cobrado = cabecera.cobrado();
+    const Decimal pagado = smaller(entrega, larger(cabecera.total, 0));
+    const Decimal falta = pagado - cabecera.cobrado();           // below 0 he gets it back
     str_venta cerrada = cabecera;
     cerrada.cliente = cliente;
-    cerrada.pago = entrega;
-    cerrada.tarjeta = 0;
-    cerrada.cambio = cerrada.pago - cerrada.total;
+    cerrada.tarjeta = smaller(cabecera.tarjeta, pagado);
+    cerrada.pago = entrega - cerrada.tarjeta;
+    cerrada.cambio = entrega - cerrada.total;
     if (!f_cerrar(cerrada, "A cuenta", Cierre::Apuntar)) return;
-    if (cerrada.pago > 0) gnvo_caja->f_abrir_cajon();
+    if (entrega > 0) gnvo_caja->f_abrir_cajon();
     f_aviso({14105, "A cuenta: %1"}, euros(larger(-cerrada.cambio, 0)));
-    if (cerrada.cambio > 0) f_total({83, "Cambio"}, cerrada.cambio, Total::Cobrado);
-    else f_devolver(cobrado - entrega);
+    if (cerrada.cambio > 0) f_total({83, "Cambio"}, entrega - falta, Total::Cobrado);
+    else if (falta > 0) f_total({12110, "Cobrado"}, falta, Total::Cobrado);
+    else f_devolver(-falta);
 }

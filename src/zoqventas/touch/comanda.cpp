@@ -46,7 +46,14 @@ bool w_ventas_tactil::f_anotar(const std::function<void()> &cambio) {
         ultimo = ultimo_antes;
         elegida = elegida_antes;
     }
+    const Decimal cobrado = cabecera.cobrado();
+    const bool vacio = !aviso && lineas.rowCount() == 0;
+    if (vacio) {                                 // the next guests have paid nothing yet; what the kitchen has to be told stays
+        cabecera = {.tactil = true, .mesa = cabecera.mesa};
+        f_tarifa(il_tarifa_inicial);
+    }
     f_mostrar();
+    if (vacio) f_devolver(cobrado);
     if (aviso) showWarning(aviso);
     if (aviso == VENTA_YA_CERRADA) f_anotar(cambio);
     return !aviso;

@@ -1,3 +1,4 @@
+#include "values/mask.h"
 #include "values/text.h"
 #include "windows/dialogs.h"
 #include "zoqclientes/nvo_clientes.h"
@@ -33,6 +34,9 @@ public:
         if (const auto *elegido = parameter().as<str_venta>()) ticket = *elegido;
         cliente = ticket.cliente;
         sle_1.setValue(ticket.total);
+        if (ticket.cobrado() > 0)                // before it was reopened
+            st_5.setText(idioma->getitem({15746, "Ya ha pagado %1 €. Escriba lo que paga en total."},
+                                         shown(ticket.cobrado(), "###,##0.00")));
         dw_1.retrieve();
         if (registrado(cliente)) dw_1.f_select_row(dw_1.find(QString("cli_pk = %1 and cli_alm = %2").arg(cliente.pk).arg(cliente.alm)));
         f_anunciar();
@@ -52,6 +56,7 @@ public:
     StaticText      st_1 {*this, {.at = {1760, 780, 860, 96}, .text = "Pago parcial:", .tag = "I:10919#", .size = -14}};
     uvo_editmask    em_1 {*this, {.at = {2640, 740, 1020, 176}, .size = -24, .bold = true, .tab = 30, .mask = "###,###,##0.00",
                                   .kind = int(MaskKind::Decimal)}};
+    StaticText      st_5 {*this, {.at = {1760, 940, 1900, 150}, .size = -11, .bold = true, .wrap = true}};
     Aceptar_tactil  pb_1 {*this, {.at = {2180, 1120, 700, 400}, .size = -12, .bold = true, .tab = 40}};
     Cancelar_tactil pb_2 {*this, {.at = {2960, 1120, 700, 400}, .size = -12, .bold = true, .tab = 50}};
     uo_teclado      uo_1 {*this, {.at = {300, 1600}}};

@@ -161,7 +161,6 @@ void w_ventas_tactil::f_mostrar() {
             .set("precio", linea["preciodto"]).set("importe", hasta.sumar(linea["importe"]));
     dw_comanda.f_select_row(elegida);
     f_total({11076, "TOTAL"}, cabecera.total, Total::Pendiente);
-    if (!ib_ultimas && lineas.rowCount() == 0) f_devolver(cabecera.cobrado());
     p_9.setText(ib_ultimas ? f_lugar(0) : f_lugar(cabecera.mesa));
     const QString cliente = registrado(cabecera.cliente) ? gnvo_clientes->f_nombre_cliente(cabecera.cliente) : QString("");
     p_3.setText(cliente.isEmpty() ? idioma->getitem({11618, "ASIGNAR CLIENTE"}) : QString(cliente).replace('&', "&&"));
