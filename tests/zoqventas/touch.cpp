@@ -395,6 +395,16 @@ TEST_F(Touch, UndoesNothingOfATicketThatWasTakenUp) {
     EXPECT_EQ(tickets(), "0: 1.10");
 }
 
+TEST_F(Touch, TakesBackAsMuchAsWasAdded) {
+    kernel->f_set_descriptor(SOLO_ENTEROS, "0");
+    w_ventas_tactil &w = sell();
+    touch(w, coffee);
+    keypad(w, "0,3336");
+    touch(w, coffee);
+    click(w.p_6);
+    EXPECT_EQ(w.lineas.item(1, "vendet_cant"), 1);
+}
+
 TEST_F(Touch, TakesBackTheLineThatWasAddedLast) {
     kernel->f_set_descriptor(AGRUPAR_LINEAS, "0");
     w_ventas_tactil &w = sell();
@@ -603,6 +613,18 @@ TEST_F(Touch, LeavesOnTheCardWhatWasPaidByCard) {
     }
 }
 
+TEST_F(Touch, ShowsSalesAndNotWhatIsPaidForReservedOnes) {
+    str_venta sale {.cliente = {2, 1}, .tipov_pk = APARTADA, .pago = 5, .documento = ALBARAN};
+    const long reserved = ::sell(sale, {{"00002", "1"}});
+    sale.il_ven_pk = reserved;
+    sale.a_cuenta = 5;
+    sale.documento = 0;
+    ASSERT_GT(::sell(sale, {{"00002", "1"}}), reserved);
+    w_ventas_tactil &w = sell();
+    click(w.p_ultimas);
+    EXPECT_EQ(w.cabecera.consulta, reserved);
+}
+
 TEST_F(Touch, TakesUpTheFirstOfThePageOfLastSales) {
     w_ventas_tactil &w = sell();
     for (int n = 0; n < 6; ++n) { touch(w, n == 1 ? shirt : coffee); click(w.p_1); }
@@ -703,6 +725,31 @@ TEST_F(Touch, EndsATicketWithoutMoney) {
     click(w.p_7);
     EXPECT_EQ(w.st_total.text() + ' ' + w.sle_1.text(), "Devolver 12,10 €");
     EXPECT_EQ(stored("tipov_pk, venca_importe, venca_efectivo"), "2 12.10 0.00");
+}
+
+TEST_F(Touch, OffersWhatThisShopSellsBest) {
+    kernel->f_set_descriptor(MAS_VENDIDOS, "1");
+    ::sell({}, {{"00001", "1"}, {"00003", "2"}});
+    sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm) VALUES (5000000, 2), (1, 2)");        // at the centre: what another one sent
+    sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, art_pk, vendet_cant) VALUES (9000001, 5000000, 2, 2, 9),"
+               " (9000002, 1, 2, 2, 9)");
+    w_ventas_tactil &w = sell();
+    EXPECT_EQ(w.articulos[0]->il_art_pk, coffee);
+    EXPECT_EQ(w.articulos[1]->il_art_pk, shirt);
+    EXPECT_FALSE(w.articulos[2]->visible());
+}
+
+TEST_F(Touch, NotesOnlyInTheJournalThatItWasOpen) {
+    const auto journal = [] { return sqlca.value("SELECT group_concat(log_texto ORDER BY log_pk SEPARATOR ', ') FROM log").text(); };
+    sqlca.exec("UPDATE cajas_cab SET cajac_horac = '20:00'");
+    answerMessage(1, "No hay ninguna caja abierta");
+    answer("w_abrircaja_tactil");
+    EXPECT_FALSE(show("w_ventas_tactil"));
+    EXPECT_EQ(journal(), "");
+    sqlca.exec("UPDATE cajas_cab SET cajac_horac = NULL");
+    sell().leave();
+    settle();
+    EXPECT_EQ(journal(), "ABRO Ventas Tactil, CIERRO Ventas Tactil");
 }
 
 TEST_F(Touch, PagesThroughFamiliesAndArticles) {

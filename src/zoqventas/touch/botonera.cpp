@@ -3,6 +3,7 @@
 #include "values/text.h"
 #include "zoqarticulos/nvo_tarifa.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/session.h"
 #include "zoqmultileng/nvo_multileng.h"
 
 // The buttons of families and articles.
@@ -56,12 +57,13 @@ void w_ventas_tactil::f_familia(int boton) {
 // ---- Articles
 
 void w_ventas_tactil::f_botonera_primera() {
-    // Of the last 100,000 sales, so that a shop with many years behind it waits no longer. Withdrawn ones are left out afterwards, which is
-    // quicker.
+    // Of the last 100,000 sales, so that a shop with many years behind it waits no longer. A centre has those of other shops, too, whose
+    // numbers may be far above its own. Withdrawn articles are left out afterwards, which is quicker.
+    const long ultima = sqlca.value("SELECT max(ven_pk) FROM ventas_cab WHERE venca_alm = ?", gi_almacen).toLong();
     const QList<long> vendidos = claves("SELECT art_pk FROM (SELECT art_pk, sum(vendet_cant) AS vendidos FROM ventas_det"
-                                        " WHERE ven_pk > (SELECT max(ven_pk) FROM ventas_cab) - 100000 GROUP BY art_pk"
+                                        " WHERE ven_pk BETWEEN ? AND ? AND venca_alm = ? GROUP BY art_pk"
                                         " ORDER BY vendidos DESC LIMIT 1000) AS suma JOIN articulos USING (art_pk) WHERE estart_pk = 1"
-                                        " ORDER BY vendidos DESC, art_pk LIMIT 7");
+                                        " ORDER BY vendidos DESC, art_pk LIMIT 7", {ultima - 100000, ultima, gi_almacen});
     f_poner_botones(0, vendidos);
     for (int n = 0; n < Columnas; ++n) articulos[n]->st_1.change({.color = 16777215, .background = rgb(0, 122, 61)});
 }

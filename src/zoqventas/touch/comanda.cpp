@@ -116,7 +116,7 @@ void w_ventas_tactil::f_poner_articulo(long pl_art_pk) {
     // What is typed as money handed over, or as another price, is no quantity.
     const bool es_cantidad = uo_1.ll_operacion != uo_numerico::ImporteEntregado && uo_1.ll_operacion != uo_numerico::CambioPrecio;
     Decimal cantidad = es_cantidad ? toDecimal(uo_1.f_get_valor()) : Decimal(0);
-    if (on(SOLO_ENTEROS)) cantidad = cantidad.truncate(0);
+    cantidad = on(SOLO_ENTEROS) ? cantidad.truncate(0) : cantidad.round(3);      // as many as the line will hold
     if (!(cantidad > 0)) cantidad = 1;
     uo_1.ll_operacion = uo_numerico::Ninguna;
     uo_1.f_set_modo(1);

@@ -112,7 +112,7 @@ void w_ventas_tactil::timer() {
 }
 
 bool w_ventas_tactil::closequery() { return f_aparcar_ticket(); }
-void w_ventas_tactil::close() { invo_log.f_add_log("CIERRO Ventas Tactil"); }
+void w_ventas_tactil::close() { if (visible()) invo_log.f_add_log("CIERRO Ventas Tactil"); }    // not when it left while opening
 
 /// Shows the second picture of the function touched last, where the shop has one.
 void w_ventas_tactil::f_marcar(Mando &mando) {
