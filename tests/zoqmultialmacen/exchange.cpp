@@ -573,10 +573,13 @@ protected:
     }
     /// Begins an exchange whose program is killed after some milliseconds, whatever it is doing.
     static long killedAfter(int milliseconds) {
+        const auto connections = [] { return sqlca.value("SELECT count(*) FROM information_schema.processlist").toLong(); };
+        const long others = connections();
         const pid_t program = openTills(1, [](int) { return int(reserva->f_sincronizacion(goOn)); }).first();
         usleep(useconds_t(milliseconds) * 1000);
         kill(program, SIGKILL);
         waitpid(program, nullptr, 0);
+        while (connections() > others) usleep(1000);             // the server still ends what it was told
         return 0;
     }
     /// The documents of the shop that say something else than its sales, and the sum of debts that no document knows

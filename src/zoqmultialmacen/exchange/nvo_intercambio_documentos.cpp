@@ -42,15 +42,14 @@ using Perdidos = std::map<long, str_documento>;  // by the number that marks the
 
 static const QString es_pago = "(tipov_pk = 2 AND ifnull(venca_importe, 0) = 0)";
 
-/// The marked sales and payments. What was sold on account leaves to pay what nobody has paid then; anything else was settled, at the price
-/// that the register has booked.
+/// The marked sales and payments. What was sold on account leaves to pay what nobody has paid then. Anything else was settled, unless it
+/// has been corrected since the register has booked it.
 static bool leerMarcadas(const str_lado &tienda, Perdidos &perdidos) {
     Filas marcadas;
     const QString a_pagar = QString("ifnull(venca_importe, 0) - %1").arg(COLUMNA_DESCUENTO);
-    if (!Orden(tienda, "SELECT fracab_pk, ven_pk, " + es_pago + ", " + a_pagar + ", CASE WHEN tipov_pk IN (2, 4) THEN " + a_pagar
+    if (!Orden(tienda, "SELECT fracab_pk, ven_pk, " + es_pago + ", " + a_pagar + ", if(tipov_pk IN (2, 4) OR (tipov_pk = 1 AND venca_importe <> cajad_importe), " + a_pagar
                        + " - ifnull(venca_efectivo, 0) - ifnull(venca_tarjeta, 0) - ifnull(venca_valein, 0)"
-                         " + if(" + es_pago + ", abs(ifnull(venca_valeout, 0)), 0)"
-                         " WHEN tipov_pk = 1 THEN ifnull(venca_importe - cajad_importe, 0) ELSE 0 END"
+                         " + abs(ifnull(venca_valeout, 0)), 0)"
                          " FROM ventas_cab LEFT JOIN caja_det USING (ven_pk, venca_alm) WHERE venca_alm = :aqui AND fracab_pk < 0"
                          " ORDER BY ven_pk").leer(marcadas)) return false;
     for (const auto &una : marcadas) {
