@@ -84,9 +84,11 @@ void SingleLineEdit::setText(const QString &text) {
     if (tidying()) caret = position() - 1;
     show(text, caret);
 }
+/// A text that is selected whole stays so, and a number where the user stands is selected anew, unless he is typing it.
 void SingleLineEdit::show(const QString &text, int caret) {
     if (text == this->text()) return;
-    const bool selected = line(widget).hasSelectedText() && line(widget).isSelected();   // the next key replaces the new text as well
+    const Line &box = line(widget);
+    const bool selected = (box.hasSelectedText() && box.isSelected()) || (hasFocus() && box.takesNumber() && !tidying());
     set([&] { line(widget).show({text, caret}); });
     if (selected) selectText(1, int(text.size()));
 }

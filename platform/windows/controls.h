@@ -68,7 +68,7 @@ protected:
 };
 
 /// Background of the box, or the field of a list, that has the focus. Where it is set, a box also selects its text when it gets the focus,
-/// unless it has several lines.
+/// unless it has several lines. Numbers and dates are always selected then.
 extern int focusColour;
 
 /// Ancestor of all boxes for typing.

@@ -16,7 +16,6 @@ w_cerrarcaja::w_cerrarcaja() {
         if (sle_remanente.amount() != 0) return;
         sle_remanente.setValue(sesion.total() - em_remanente_tarjeta.amount());
         sle_remanente.setFocus();
-        sle_remanente.selectText(1, int(sle_remanente.text().size()));           // chosen, so that typing replaces it
     };
     for (EditMask *contado : {&sle_remanente, &em_remanente_tarjeta}) contado->changed = [this] { f_cuadrar(); };
     f_enter(sle_remanente, em_remanente_tarjeta);

@@ -208,6 +208,7 @@ TEST_F(Controls, WhateverLeadsToANumberTheNextOneReplacesIt) {
         {"Tab", [] { press(Key::Tab); }},
         {"Enter", [&] { click(w.em_count); keys("1\n"); }},
         {"a script that sets it", [&] { w.em_count.setFocus(); w.em_count.setValue(3); }},
+        {"a script that sets what has been typed", [&] { click(w.em_count); keys("1"); w.em_count.setValue(3); }},
         {"a message", [&] {
             click(w.em_count);
             keys("1");
