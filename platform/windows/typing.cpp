@@ -203,7 +203,7 @@ void Line::placeArrows() {
 
 void Line::spin(int by) {
     const Value now = mask.read(text());
-    const bool whole = isSelected();
+    const bool selected = isSelected();
     if (mask.kind() == MaskKind::Date || mask.kind() == MaskKind::DateTime) {
         const QChar part = hasSelectedText() ? 'd' : mask.text().mid(std::max(0, cursorPosition() - 1), 1).append('d')[0];
         const QDate date = now.date();
@@ -211,7 +211,7 @@ void Line::spin(int by) {
         if (date.isValid() && part == 'y') next = date.addYears(by);
         else if (date.isValid()) next = part == 'm' ? date.addMonths(by) : date.addDays(by);
         take({mask.show(mask.kind() == MaskKind::Date ? Value(next) : Value(QDateTime(next, now.time()))), cursorPosition()});
-        if (whole) selectAll();                  // otherwise the caret stays at its part, for the next step
+        if (selected) selectAll();               // otherwise the caret stays at its part, for the next step
         return;
     }
     Decimal number = now.orZero() + Decimal(by);
