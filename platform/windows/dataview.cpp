@@ -242,6 +242,7 @@ void DataView::closeEditor() {
     if (!typing) return;
     const std::unique_ptr<CellEditor> old = std::move(typing);
     setFocusProxy(nullptr);
+    update();                                    // the list's own frame shows the focus
     viewport()->update();                        // the field's frame stands around the editor
     if (!old->widget() || !(old->widget()->hasFocus() || old->widget()->isAncestorOf(QApplication::focusWidget()))) return;
     QScopedValueRollback<bool> now(closing, true);

@@ -181,7 +181,11 @@ TEST(Inventory, GoesWhereTheScannerPoints) {
     scan("020000103", 300);
     keys("1\n");
     scan("00003");
+    keys("-3");
+    answerMessage(1, "Corrija");
+    scan("2000000000022");                       // with a wrong count nobody goes on
     EXPECT_EQ(w.dw_inventario.currentRow(), rowOf(w.dw_inventario, 3));
+    keys("50");
     scan("8400000000000");
     EXPECT_TRUE(w.uo_articulo.sle_codigo.hasFocus());
     keys("9");                                   // belongs to nothing
