@@ -11,6 +11,8 @@ public:
         dw_1.change({.at = {.width = 3400}, .layout = "dw_tipos_iva"});
     }
     bool wf_validar_datos() override {
+        for (Row tipo : dw_1)                    // a rate that was emptied is 0: without one nothing can be priced
+            for (const char *tasa : {"iva_valor", "iva_recargo"}) if (tipo[tasa].isNull()) tipo.set(tasa, 0);
         f_buscar_familias();
         return true;
     }

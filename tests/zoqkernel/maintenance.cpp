@@ -22,7 +22,7 @@ TEST_F(Maintenance, WorksWithTheKeyboardAlone) {
     for (int row = 5; row > 3; --row) press(Key::Up);
     pressAlt(Key::E);
     pressAlt(Key::G);
-    EXPECT_EQ(stored("concat_ws(' ', iva_desc, iva_valor)", 5), "LUJO 33.000");
+    EXPECT_EQ(stored("concat_ws(' ', iva_desc, iva_valor, iva_recargo)", 5), "LUJO 33.000 0.000") << "what has no surcharge has one of 0";
     EXPECT_EQ(stored("iva_desc", 3), "");
     EXPECT_EQ(count(), 4);
     w.dw_1.setFocus();
@@ -34,11 +34,15 @@ TEST_F(Maintenance, WorksWithTheKeyboardAlone) {
 TEST_F(Maintenance, WorksWithTheMouseAlone) {
     click(w.dw_1, 2, "iva_desc");
     click(w.cb_eliminar);
+    click(w.dw_1, 1, "iva_recargo");
+    press(Key::Delete);
     click(w.cb_insertar);
     keys("LUJO");
     click(w.cb_insertar);
+    answerMessage(1, "siguen con el IVA de antes");
     click(w.cb_guardar);
     EXPECT_EQ(stored("iva_desc", 5), "LUJO");
+    EXPECT_EQ(stored("round(iva_recargo)", 1), "0");
     EXPECT_EQ(count(), 4) << "a row into which nothing was typed is none";
     EXPECT_EQ(stored("iva_pk", 2), "");
     click(w.pb_1);
