@@ -170,6 +170,16 @@ DataStore &DataStore::child(QAnyStringView name) {
     return *nobody;
 }
 
+bool DataStore::rereadLists() {
+    for (auto &[name, child] : in->children) {
+        const int object = in->layout->objectNumber(name);
+        if (object < 0 || !in->hasList(object)) continue;
+        if (!child->reread()) return false;
+        itemsChanged();
+    }
+    return true;
+}
+
 const DataStore *DataStore::report(int object) const {
     return in->layout->objects[object].kind == LayoutObject::Report ? in->child(object) : nullptr;
 }

@@ -46,6 +46,7 @@ void DataStore::Inside::use(Layout::Ptr other) {
     columns = layout->columns;
     connection = &sqlca;
     arguments.clear();
+    asked.reset();
     writtenAs.clear();
     looks.clear();
     general.clear();

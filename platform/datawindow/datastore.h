@@ -46,6 +46,9 @@ public:
 
     // Retrieving
     long retrieve(const QList<Value> &arguments = {}, const Where &where = {});   ///< number of rows shown, or -1
+    /// The same for rows to choose from: when reading fails, those that are there stay.
+    bool reread(const QList<Value> &arguments, const Where &where);
+    bool reread();                               ///< again with the last arguments and condition; rows that a script has added stay, too
     void reset();                                ///< drops all rows, without SQL
     QString select() const;                      ///< the statement, with :name for arguments
 
@@ -122,6 +125,7 @@ public:
     /// store, where nothing does harm.
     DataStore &child(QAnyStringView name);
     bool hasChild(QAnyStringView name) const;
+    virtual bool rereadLists();                  ///< reads the drop-down lists anew that are loaded; false as soon as one fails
     const DataStore *report(int object) const;   ///< a nested report, for the painter; null for other objects
 
     // For expressions

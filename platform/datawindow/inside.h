@@ -36,6 +36,7 @@ struct DataStore::Inside {
     QList<LayoutColumn> columns;                 ///< the layout's, with this store's own changes
     Connection *connection = &sqlca;
     QList<Value> arguments;
+    std::optional<Where> asked;                  ///< condition of the last retrieval; nothing before the first
 
     QHash<int, std::function<Value(const Value &)>> writtenAs;   ///< functions of writeAs(), by column
 
@@ -54,6 +55,9 @@ struct DataStore::Inside {
     void clear();                                ///< drops the rows
     bool select(const Where &where);
     void fill(class Cursor &rows);
+    void present();                              ///< shows the rows that have been read
+    bool replace(Inside &before, const QList<Value> &arguments, const Where &where);     ///< `before` gets the rows there were
+    void keepAdded(const Inside &before);        ///< copies the rows that scripts had added, above or below those that were read
     int add();                                   ///< makes an empty row that is in no list yet, and answers its place
     int place(long row, Buffer buffer) const;    ///< -1 for a row that isn't there
     const std::vector<int> &list(Buffer buffer) const {

@@ -4,6 +4,7 @@
 #include "values/text.h"
 #include <errmsg.h>
 #include <mysqld_error.h>
+#include <ranges>
 
 // Retrieving
 
@@ -114,6 +115,7 @@ bool DataStore::Inside::select(const Where &where) {
 
 long DataStore::retrieve(const QList<Value> &arguments, const Where &where) {
     in->arguments = arguments;
+    in->asked = where;
     in->clear();
     const bool asks = !select().isEmpty();
     bool done = !in->unread && (!asks || in->select(where));
@@ -122,13 +124,65 @@ long DataStore::retrieve(const QList<Value> &arguments, const Where &where) {
         done = *nested >= 0;
         if (!asks && *nested > 0) in->order = {in->add()};       // a composite prints its bands on one row
     }
-    in->shown = in->order;
-    if (!in->filter.isEmpty()) in->applyFilter();
-    if (!in->sort.empty()) in->applySort();
-    in->moved(-1, 1);
+    in->present();
     if (!done) return -1;
     retrieved(rowCount());
     return rowCount();
+}
+
+void DataStore::Inside::present() {
+    shown = order;
+    if (!filter.isEmpty()) applyFilter();
+    if (!sort.empty()) applySort();
+    moved(-1, 1);
+}
+
+bool DataStore::Inside::replace(Inside &before, const QList<Value> &values, const Where &where) {
+    before.use(layout);
+    before.connection = connection;
+    if (before.store.retrieve(values, where) < 0) return false;
+    arguments = values;
+    asked = where;
+    std::swap(cells, before.cells);
+    std::swap(marks, before.marks);
+    std::swap(order, before.order);
+    std::swap(shown, before.shown);
+    std::swap(selected, before.selected);
+    std::swap(generation, before.generation);
+    hidden.clear();
+    present();
+    return true;
+}
+
+bool DataStore::reread(const QList<Value> &arguments, const Where &where) {
+    DataStore before;
+    return in->replace(*before.in, arguments, where);
+}
+
+bool DataStore::reread() {
+    DataStore before;
+    if (!in->asked) return true;                 // nobody has asked for any rows yet
+    if (!in->replace(*before.in, QList(in->arguments), Where(*in->asked))) return false;
+    in->keepAdded(*before.in);
+    return true;
+}
+
+void DataStore::Inside::keepAdded(const Inside &before) {
+    const auto isAdded = [&](int place) { return !before.isStored(place); };
+    const auto isRead = [&](int place) {         // it has been stored meanwhile
+        return std::ranges::any_of(order, [&](int now) {
+            return std::ranges::all_of(std::views::iota(size_t(0), cells.size()), [&](size_t column) {
+                const Value value = before.cells[column][place];
+                return value.isNull() || value == cells[column][now];
+            });
+        });
+    };
+    const auto firstRead = std::ranges::find_if_not(before.shown, isAdded);
+    std::vector<int> above, below;
+    for (auto row = before.shown.begin(); row != before.shown.end(); ++row)
+        if (isAdded(*row) && !isRead(*row)) (row < firstRead ? above : below).push_back(*row);
+    before.copy(above, *this, 1, By::Position);
+    before.copy(below, *this, 0, By::Position);
 }
 
 QString DataStore::select() const { return in->layout->select; }

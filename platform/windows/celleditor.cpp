@@ -118,6 +118,10 @@ public:
         shownField = list->layout().fieldNumber(column.listDisplay);
         key = list->layout().fieldNumber(column.listData);
     }
+    void changed() {
+        beginResetModel();
+        endResetModel();
+    }
     int rowCount(const QModelIndex & = {}) const override { return int(list ? list->rowCount() : codes.size()); }
     QVariant data(const QModelIndex &index, int role) const override {
         if (role != Qt::DisplayRole) return {};
@@ -157,6 +161,7 @@ public:
     QString text() const override { return entries->stored(combo().currentIndex()); }
     void setText(const QString &stored) override { combo().setCurrentIndex(entries->find(stored)); }
     bool isList() const override { return true; }
+    void entriesChanged() override { entries->changed(); }
 private:
     Entries *entries;
 };

@@ -18,6 +18,7 @@ public:
     virtual void noteClick() {}                  ///< the click that has led here was the first
     virtual bool keepsLines() const { return false; }            ///< whether Enter, Up and Down work within the text
     virtual bool isList() const { return false; }
+    virtual void entriesChanged() {}             ///< the list has other rows now, and nothing is chosen until the next setText()
     QWidget *widget() const { return box; }
 
     std::function<void()> typed;                 ///< called at every change by the user

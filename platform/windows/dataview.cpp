@@ -237,6 +237,18 @@ void DataView::setText(const QString &text) {
     written = false;
 }
 
+bool DataView::rereadLists() {
+    const bool choosing = typing && typing->isList();
+    const QString chosen = choosing ? typing->text() : "";
+    const bool read = of.DataStore::rereadLists();
+    if (!choosing || !typing) return read;
+    const bool same = chosen == taken;
+    typing->entriesChanged();
+    typing->setText(chosen);
+    if (same) taken = typing->text();            // nothing, when the list has lost what the field holds
+    return read;
+}
+
 /// Ends the editor; the list keeps the focus while one field gives it to the next.
 void DataView::closeEditor() {
     if (!typing) return;

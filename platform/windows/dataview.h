@@ -27,6 +27,7 @@ public:
     bool accept();                               ///< takes the typed text into the row
     CellEditor *editor();                        ///< null when nothing is being typed
     void setText(const QString &text);           ///< the editor's, by code
+    bool rereadLists();
     bool keepsEnter() const { return typing && typing->keepsLines(); }
 
     bool key(Key key, Modifiers modifiers);      ///< true when the key has done its work

@@ -26,6 +26,7 @@ void DataWindow::scrollToRow(long row) {
     row = std::clamp(row, 1L, std::max(1L, rowCount()));
     if (setRow(row)) view().showRow(row);
 }
+bool DataWindow::rereadLists() { return view().rereadLists(); }
 long DataWindow::firstVisibleRow() const { return view().firstRow(); }
 void DataWindow::preview(const DataStore &store) {
     view().previewed = &store;

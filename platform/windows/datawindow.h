@@ -9,6 +9,7 @@ public:
     ~DataWindow() override;
 
     bool setRow(long row) override;
+    bool rereadLists() override;                 ///< what is being chosen from one stays
     void scrollToRow(long row);                  ///< makes this row the current one; beyond the end it is the last
     long firstVisibleRow() const;
     bool acceptText() override;                  ///< takes in the text being typed; false when it fits no value. Raises itemchanged

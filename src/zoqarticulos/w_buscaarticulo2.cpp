@@ -1,6 +1,7 @@
 #include "zoqarticulos/w_buscaarticulo2.h"
 #include "zoqarticulos/columnas.h"
 #include "zoqarticulos/nvo_stock.h"
+#include "zoqkernel/lists/releer.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
@@ -53,6 +54,7 @@ void w_buscaarticulo2::open() {
 
 void w_buscaarticulo2::activate() {
     if (!std::exchange(ib_en_memoria, false)) return;
+    releerDesplegables(*this);
     uo_1.f_find_item(-1);
     uo_2.f_find_item(gi_almacen);
     f_actualizar();

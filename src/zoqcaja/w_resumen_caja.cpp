@@ -25,6 +25,7 @@ long w_resumen_caja::f_sesion() {
 }
 
 void w_resumen_caja::activate() {
+    w_raiz::activate();
     maximise();
     const bool recien_cerrada = parameter().number() < 1 && gi_numcaja < 1 && il_cajac_pk > 0;
     if (!recien_cerrada) f_mostrar();            // a session closed just now stays in sight while its sheet is printed

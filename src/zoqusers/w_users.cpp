@@ -11,10 +11,7 @@ w_users::w_users() {
     dw_listausuarios.clicked += [this](long fila) { f_accion(fila); };
     cb_nuevo.clicked = [this] { f_nuevo(); };
     pb_guardar.clicked = [this] { if (wf_cambios_pendientes()) wf_guardar(); };
-    cb_2.clicked = [this] {
-        ask("w_cargo");
-        uo_1.dw_1.child("car_pk").retrieve();
-    };
+    cb_2.clicked = [this] { ask("w_cargo"); };
     pb_salir.clicked = [this] { leave(); };
     tab_1.selectionchanged = [this](int, int pagina) {
         f_rendimiento();
@@ -25,10 +22,6 @@ w_users::w_users() {
 void w_users::open() {
     w_raiz::open();
     f_filtrar();
-}
-
-void w_users::activate() {
-    uo_1.dw_1.child("perf_pk").retrieve();       // a profile may have been added meanwhile
 }
 
 void w_users::f_listar() {

@@ -9,7 +9,6 @@ class w_users : public w_raiz {
 public:
     w_users();
     void open() override;
-    void activate() override;
     bool wf_cambios_pendientes() override;
     bool wf_guardar() override;
 

@@ -66,6 +66,33 @@ TEST(DataStore, RetrievesWithArgumentsAndConditions) {
     EXPECT_EQ(store.currentRow(), 0);
 }
 
+TEST(DataStore, IsReadAgainAsItWasAskedForOrStaysAsItIs) {
+    DataStore store;
+    EXPECT_EQ(store.create(R"srd(table(arguments=(("least", number)) retrieve="SELECT art_pk, art_desc FROM articulos
+        WHERE art_pk >= :least ORDER BY art_pk"))srd"), "");
+    const auto now = [&] { return rows(store, {"art_pk", "art_desc"}); };
+    EXPECT_TRUE(store.reread());
+    EXPECT_EQ(now(), "") << "nobody has asked for any";
+    store.setFilter("art_pk <> 3");
+    store.retrieve({2}, Where().add("art_pk < ?", 9));
+    store.row(store.insertRow(1)).set("art_desc", "[None]");
+    store.row(store.insertRow()).set("art_pk", 10).set("art_desc", "HAT");
+    sqlca.exec("UPDATE articulos SET art_desc = 'BELT' WHERE art_pk = 2");
+    EXPECT_TRUE(store.reread());
+    EXPECT_EQ(now(), "- [None] | 2 BELT | 4 GORRA | 10 HAT");
+    sqlca.exec("INSERT INTO articulos (art_pk, art_desc) VALUES (10, 'HAT')");
+    EXPECT_TRUE(store.reread({3}, {}));
+    EXPECT_EQ(now(), "4 GORRA | 10 HAT") << "asked anew, without what was added";
+    store.row(store.insertRow()).set("art_pk", 10).set("art_desc", "HAT");
+    EXPECT_TRUE(store.reread());
+    EXPECT_EQ(now(), "4 GORRA | 10 HAT") << "once";
+    EXPECT_FALSE(store.reread({1}, Where().add("no_such_column = 1")));
+    EXPECT_EQ(dataErrors().size(), 1);
+    EXPECT_EQ(now(), "4 GORRA | 10 HAT");
+    EXPECT_EQ(store.status(1), RowStatus::Clean);
+    EXPECT_TRUE(store.reread());
+}
+
 TEST(DataStore, GivesNoRowsWhereTheStatementFails) {
     Articles store;
     EXPECT_EQ(store.retrieve({}, Where().add("no_such_column = 1")), -1);

@@ -1,6 +1,7 @@
 #include "shop.h"
 #include "zoq_empresa/w_mnt_empresa.h"
 #include "zoqclientes/w_nuevocliente.h"
+#include "zoqkernel/lists/releer.h"
 #include "zoqproveedores/w_nuevoproveedor.h"
 #include "zoqusers/w_newuser.h"
 
@@ -34,6 +35,9 @@ TEST_P(Addresses, TakeTheirProvinceFromTheCountry) {
     EXPECT_EQ(ficha.item(1, "prov_pk").toLong(), ofAUser() ? 61 : 0);
     edit(ficha, 1, "prov_pk", "PORTO");
     EXPECT_EQ(ficha.item(1, "prov_pk"), 62);
+    EXPECT_TRUE(releerDesplegables(*ficha.window()));
+    EXPECT_EQ(ficha.item(1, "prov_pk"), 62);
+    EXPECT_EQ(ficha.child("prov_pk").rowCount(), prefix == "dp" ? 3 : 2) << "those of the country, and a company may have none";
     edit(ficha, 1, "pais_pk", "ESPAÑA");
     EXPECT_EQ(ficha.item(1, "prov_pk").toLong(), ofAUser() ? 1 : 0);
     ficha.resetUpdate();

@@ -20,6 +20,9 @@ public:
 };
 const Opens<w_temporadas> opens {"w_temporadas"};
 
+class w_otra : public w_raiz {};
+const Opens<w_otra> other {"w_otra"};
+
 class Dropdown : public testing::Test {
 protected:
     Dropdown() {
@@ -84,6 +87,39 @@ TEST_F(Dropdown, ShowsTheRowsThatHold) {
     list.f_init();
     EXPECT_EQ(list.totalItems(), 0);
     EXPECT_TRUE(list.f_get_data().isNull()) << "the key of a row that isn't offered any more";
+}
+
+TEST_F(Dropdown, OffersWhatIsNewWhenItsWindowIsEnteredAgain) {
+    const auto entries = [this] {
+        QStringList texts;
+        for (int n = 1; n <= list.totalItems(); ++n) texts << list.text(n);
+        return texts.join(' ');
+    };
+    const auto comeBack = [] {
+        start<w_otra>().leave();
+        settle();
+    };
+    list.is_opcional = "-";
+    list.f_init(Where().add("tempo_pk <> ?", 5));
+    list.f_find_item(7);
+    told();
+    sqlca.exec("INSERT INTO temporada (tempo_pk, tempo_desc) VALUES (11, 'INVIERNO'), (12, 'ZETA')");
+    comeBack();
+    EXPECT_EQ(entries(), "- ZETA INVIERNO VERANO VERANO O'HARA");
+    EXPECT_EQ(list.f_get_data(), 7);
+    sqlca.exec("DELETE FROM temporada WHERE tempo_pk = 7");
+    comeBack();
+    EXPECT_EQ(list.f_get_data(), -1);
+    EXPECT_EQ(told(), QStringList());
+
+    list.f_find_item(9);
+    sqlca.exec("RENAME TABLE temporada TO lost");                // as while the server is away
+    comeBack();
+    list.f_init();
+    sqlca.exec("RENAME TABLE lost TO temporada");
+    EXPECT_EQ(dataErrors().size(), 2);
+    EXPECT_EQ(entries(), "- ZETA INVIERNO VERANO O'HARA");
+    EXPECT_EQ(list.f_get_data(), 9) << "and not all of them";
 }
 
 TEST_F(Dropdown, ABrokenFilterLeavesAllAsItWas) {

@@ -1,4 +1,6 @@
 #include "zoqkernel/lists/releer.h"
+#include "windows/datawindow.h"
+#include "zoqkernel/lists/uvo_dropdown.h"
 
 void releer(DataStore &lista, const char *clave, std::initializer_list<const char *> columnas, const std::function<void()> &leer) {
     struct Tecleado { Value de; const char *columna; Value valor; };
@@ -10,6 +12,15 @@ void releer(DataStore &lista, const char *clave, std::initializer_list<const cha
     leer();
     for (const Tecleado &este : tecleados)
         for (Row fila : lista) if (fila[clave] == este.de) fila.set(este.columna, este.valor);
+}
+
+bool releerDesplegables(Container &donde) {
+    return std::ranges::all_of(donde.controls, [](Control *control) {
+        if (auto *lista = dynamic_cast<uvo_dropdown *>(control)) return lista->f_releer();
+        if (auto *filas = dynamic_cast<DataWindow *>(control)) return filas->rereadLists();
+        auto *dentro = dynamic_cast<Container *>(control);
+        return !dentro || releerDesplegables(*dentro);
+    });
 }
 
 void sinCambiar(DataStore &lista, long fila) {

@@ -17,7 +17,9 @@ class uvo_dropdown : public DropDownList, public DropdownRows {
 public:
     uvo_dropdown(Container &donde, const Face &face, const DropdownRows &rows);
 
-    void f_init(const Where &condicion = {});    ///< reads the rows anew
+    void f_init(const Where &condicion = {});    ///< reads the rows, and chooses the first entry
+    /// Reads them again, with the condition of f_init(). The choice stays, and nobody is told. False when reading has failed.
+    bool f_releer();
 
     /// The value of the chosen entry: a cell of the data column, or -1 for the optional entry; null when none is chosen.
     Value f_get_data() const;
@@ -35,6 +37,8 @@ public:
     DataStore ids;                               ///< the rows behind the entries
 private:
     int entriesBeforeRows() const { return totalItems() - int(ids.rowCount()); }
+    int entryOf(const QString &column, const Value &value);      // without one: the optional entry, or none
+    void fill(QStringList textos);               // the entries: these, and those of the rows
     bool find(const QString &column, const Value &value);
     void choose(int entry);
     void tell(bool byUser);

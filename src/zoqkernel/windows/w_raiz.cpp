@@ -3,6 +3,7 @@
 #include "values/text.h"
 #include "windows/dialogs.h"
 #include "windows/keypace.h"
+#include "zoqkernel/lists/releer.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/windows/nvo_lector.h"
@@ -36,6 +37,11 @@ void w_raiz::open() {
         fondo->setFile(is_imagen_fondo);
     }
     idioma->f_formatear(*this);
+}
+
+void w_raiz::activate() {
+    const bool vuelve = std::exchange(ib_vista, true);
+    if (vuelve && kind() != Kind::Response) releerDesplegables(*this);           // beside a dialog nobody makes anything
 }
 
 bool w_raiz::closequery() { return !wf_cambios_pendientes() || savedOrGivenUp([this] { return wf_guardar(); }); }

@@ -8,6 +8,8 @@ class w_raiz : public Window {
 public:
     w_raiz();
     void open() override;                        ///< a descendant's open() begins with this one
+    /// Whoever comes back finds in the drop-downs what was made meanwhile. A descendant's activate() begins with this one.
+    void activate() override;
     bool closequery() override;
 
     // What buttons, keys and menus ask of a window: 1 done, 0 nothing to do, -1 failed
@@ -27,6 +29,7 @@ public:
     virtual void f_cambio_usuario() {}
 private:
     std::unique_ptr<Picture> fondo;
+    bool ib_vista = false;                       // it was in front before
 };
 
 /// Enter leads from one field to the next instead of pressing the default button.

@@ -141,6 +141,7 @@ void w_ventas::f_teclas() {
 }
 
 void w_ventas::activate() {
+    w_raiz::activate();
     maximise();
     if (uo_1.il_usu_pk != gv_key) uo_1.f_init(gv_key);           // the menu can change the user
 }
