@@ -134,7 +134,7 @@ QString nvo_articulos::f_get_modelo(long pl_art_pk) {
     return sqlca.value("SELECT proa_ref FROM pro_articulo WHERE art_pk = ? AND NOT pro_pk <=> 0 ORDER BY proa_pk LIMIT 1", pl_art_pk);
 }
 
-QString nvo_articulos::generaref(const QString &refe) { return refe.rightJustified(5, '0'); }
+QString nvo_articulos::generaref(const QString &refe) { return refe.rightJustified(CODIGO_MAS_CORTO, '0'); }
 
 Decimal nvo_articulos::f_dame_pvp(long pl_art_pk) {
     Decimal pvp = -1;

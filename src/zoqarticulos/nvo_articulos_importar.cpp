@@ -131,6 +131,7 @@ void nvo_articulos::f_importar_linea(long articulo, const str_articulos_leidos::
     const Decimal con_iva = 1 + l.iva / 100;
     const Decimal coste = l.pvp / con_iva;
     const Decimal pvp = nuevo ? l.pvp : larger(l.pvp, l.rebajado.orZero());      // a new article is sold at its full price
+    const QString referencia = generaref(l.referencia);
     const bool cambia = !nuevo && !l.rebajado.isNull() && l.rebajado != l.pvp;
     if (cambia) dto = l.rebajado > 0 ? 100 - l.rebajado * 100 / pvp : Decimal(0);
     const Decimal rebajado = cambia && l.rebajado > 0 ? l.rebajado : (pvp * (100 - dto) / 100).round(3);
@@ -138,12 +139,12 @@ void nvo_articulos::f_importar_linea(long articulo, const str_articulos_leidos::
         sqlca.exec("UPDATE articulos SET art_modificado = if(art_pvp2 <=> ?, art_modificado, 1), art_desc = ?, art_ref = ?,"
                    " art_codbar = if(? = '', art_codbar, ?), famart_pk = ?, art_precio = ?, art_pvp = ?, art_dto = ?, art_pvp2 = ?,"
                    " art_margen = " + QString(MARGEN_DE_ARTICULO) + " WHERE art_pk = ?",
-                   rebajado, l.descripcion, l.referencia, l.barras, l.barras, l.familia, pvp / con_iva, pvp, dto, rebajado, articulo);
+                   rebajado, l.descripcion, referencia, l.barras, l.barras, l.familia, pvp / con_iva, pvp, dto, rebajado, articulo);
         sqlca.exec("UPDATE pro_articulo SET proa_ref = ?, proa_precio = ? WHERE art_pk = ? AND NOT pro_pk <=> 0", l.referencia, coste,
                    articulo);
         return;
     }
-    f_articulo({.art_pk = articulo, .famart_pk = l.familia, .art_desc = l.descripcion, .art_ref = l.referencia,
+    f_articulo({.art_pk = articulo, .famart_pk = l.familia, .art_desc = l.descripcion, .art_ref = referencia,
                 .art_precio = pvp / con_iva, .art_dto = dto, .art_codbar = l.barras, .art_pvp = pvp,
                 .art_preciomedio = coste, .art_modificado = 1, .art_pvp2 = rebajado});
     f_pro_articulo(proa_pk, articulo, 1, 0, 0, coste, 0, l.referencia);

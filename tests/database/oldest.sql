@@ -196,9 +196,11 @@ INSERT INTO perfiles (perf_pk, perf_desc) VALUES (1, 'SUPER'), (2, 'VENDEDOR');
 INSERT INTO permisos (per_pk, per_nombre, per_desc) VALUES (10, 'prin_prin', 'PRINCIPAL'), (20, 'camb_usu', 'Cambiar de usuario');
 INSERT INTO perm_perf (pp_pk, per_pk, perf_pk) VALUES (1, 10, 1), (2, 20, 1), (3, 10, 2);
 INSERT INTO idi_idioma (idi_pk, idi_desc, idi_cod) VALUES (1, 'Español', 'ES'), (2, 'English', 'EN');
-INSERT INTO articulos (art_pk, art_desc) VALUES (70, 'CAMISETA');
+INSERT INTO articulos (art_pk, art_ref, art_desc) VALUES (70, '12', 'CAMISETA');
 -- The reduced price of one was typed, and the percentage of the other
-INSERT INTO articulos (art_pk, art_desc, art_pvp, art_dto, art_pvp2) VALUES (71, 'ABRIGO', 189, 31.75, 129), (72, 'GORRA', 9.99, 33, 6.693);
+INSERT INTO articulos (art_pk, art_ref, art_desc, art_pvp, art_dto, art_pvp2) VALUES
+ (71, '00013', 'ABRIGO', 189, 31.75, 129), (72, '13', 'GORRA', 9.99, 33, 6.693);
+INSERT INTO tipo_iva (iva_pk, iva_valor, iva_desc) VALUES (9, 7, 'SIN RECARGO');
 INSERT INTO indices (indi_tabla, indi_tabla_pk, indi_pk) VALUES ('articulos', 'art_pk', 90);
 -- Two belts and a broken one were reserved and cancelled
 INSERT INTO ventas_cab (ven_pk, venca_alm, tipov_pk, venca_obs)

@@ -114,6 +114,79 @@ TEST(ArticleFile, MarksDownToThePriceThatTheTillCharges) {
     EXPECT_EQ(stored("art_pvp, art_pvp2", 1), "299.000 249.000");
 }
 
+TEST(ArticleFile, AReducedPriceOf0EndsTheMarkdownAndNoneStandsAlone) {
+    auto &w = start<w_articulos>();
+    click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 1"));
+    for (const char *typed : {"6", "0"}) {
+        edit(w.dw_articulo, 1, "art_pvp2", typed);
+        click(w.cb_guardar);
+    }
+    EXPECT_EQ(stored("art_pvp, art_dto + 0, art_pvp2", 1), "12.100 0.000000 12.100");
+    edit(w.dw_articulo, 1, "art_dto", "100");    // is given away
+    click(w.cb_guardar);
+    EXPECT_EQ(stored("art_pvp, art_pvp2", 1), "12.100 0.000");
+
+    sqlca.exec("UPDATE articulos SET art_precio = NULL, art_pvp = NULL, art_pvp2 = NULL WHERE art_pk = 2");
+    click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 2"));
+    answerMessage(1, "no puede ser mayor");
+    edit(w.dw_articulo, 1, "art_pvp2", "8");
+    EXPECT_FALSE(w.dw_articulo.item(1, "art_pvp2") > 0);
+}
+
+TEST(ArticleFile, FillsAReferenceUpAndAsksWhoHasItAlready) {
+    auto &w = start<w_articulos>();
+    click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 2"));
+    for (const auto &[typed, kept] : {std::pair {"12", "00012"}, {"123456", "123456"}}) {
+        edit(w.dw_articulo, 1, "art_ref", typed);
+        click(w.cb_guardar);
+        EXPECT_EQ(stored("art_ref", 2), kept);
+    }
+    click(w.dw_articulo, 1, "art_ref");
+    press(Key::Delete);
+    click(w.cb_guardar);
+    EXPECT_EQ(stored("art_ref", 2), "") << "it may have none";
+    for (const int answers : {2, 1}) {
+        edit(w.dw_articulo, 1, "art_ref", "3");
+        answerMessage(answers, "CAFÉ CON LECHE ya tiene el código 00003");
+        click(w.cb_guardar);
+        EXPECT_EQ(stored("art_ref", 2), answers == 1 ? "00003" : "");
+    }
+}
+
+/// What other windows have made or changed while this one was open
+TEST(ArticleFile, KnowsWhatIsNew) {
+    auto &w = start<w_articulos>();
+    click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 1"));
+    const auto comeBack = [] {
+        show("w_clientes");
+        settle();
+        opened("w_clientes")->leave();
+        settle();
+    };
+    w.dw_articulo.setFocus();
+    w.dw_articulo.setColumn("famart_pk");
+    EXPECT_EQ(w.dw_articulo.text(), "2");
+    sqlca.exec("INSERT INTO fam_articulo (famart_pk, famart_desc, famart_iva) VALUES (13, 'ABRIGOS', 21)");
+    comeBack();
+    EXPECT_EQ(w.dw_articulo.text(), "2") << "the list has got an entry above it";
+    EXPECT_FALSE(w.wf_cambios_pendientes());
+    sqlca.exec("UPDATE fam_articulo SET famart_iva = 10 WHERE famart_pk = 2");
+    sqlca.exec("UPDATE articulos SET art_precio = 11 WHERE art_pk = 1");
+    comeBack();
+    EXPECT_EQ(w.dw_articulo.item(1, "art_precio"), 11);
+    edit(w.dw_articulo, 1, "art_pvp", "22");
+    click(w.cb_guardar);
+    EXPECT_EQ(stored("art_precio", 1), "20.000");
+    w.uo_10.f_find_item(13);
+    edit(w.dw_articulo, 1, "famart_pk", "ABRIGOS");
+    EXPECT_EQ(w.dw_articulo.item(1, "famart_pk"), 13);
+    EXPECT_EQ(w.uo_10.f_get_data(), 13);
+    edit(w.dw_articulo, 1, "art_desc", "GABARDINA");
+    sqlca.exec("UPDATE fam_articulo SET famart_iva = 4 WHERE famart_pk = 13");
+    comeBack();
+    EXPECT_EQ(w.dw_articulo.item(1, "art_desc"), "GABARDINA") << "isn't lost";
+}
+
 TEST(ArticleFile, NobodyPricesAnArticleBesideADiscountThatHeHasNotSeen) {
     auto &w = start<w_articulos>();
     click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 1"));

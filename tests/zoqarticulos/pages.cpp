@@ -111,9 +111,9 @@ TEST(ArticleImport, MakesAndChangesArticles) {
     for (const bool again : {false, true}) {     // a second run changes nothing else
         EXPECT_EQ(storedArticle(1000007), QString("BUFANDA 000007 20.000 24.200 ") + (again ? "20.00 19.360 1" : "0.00 24.200 1"))
             << "what is new begins at its full price";
-        EXPECT_EQ(storedArticle(2), "CINTURÓN DE PIEL 2 20.000 24.200 20.00 19.360 1");
-        EXPECT_EQ(storedArticle(3), "CAFÉ 3 1.000 1.100 30.00 0.770 1") << "its discount stays, and its labels are still to be printed";
-        EXPECT_EQ(storedArticle(1), "CAMISETA 1 10.000 12.100 0.00 12.100 0") << "nothing is free";
+        EXPECT_EQ(storedArticle(2), "CINTURÓN DE PIEL 00002 20.000 24.200 20.00 19.360 1");
+        EXPECT_EQ(storedArticle(3), "CAFÉ 00003 1.000 1.100 30.00 0.770 1") << "its discount stays, and its labels are still to be printed";
+        EXPECT_EQ(storedArticle(1), "CAMISETA 00001 10.000 12.100 0.00 12.100 0") << "nothing is free";
         if (!again) import("crear 0 artículos y a cambiar 4.");
     }
     EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', pro_pk, proa_ref, proa_precio) FROM pro_articulo WHERE art_pk = 1000007"),
@@ -216,6 +216,6 @@ TEST(ArticleImport, KeepsWhatAFileDoesNotSay) {
     const QString path = folder.filePath("articulos.txt");
     ASSERT_FALSE(replaceFiles({{path, toCodePage(line("2", "CINTURÓN", "", 2, "30.00").replace("8412345678905", QString(13, ' ')))}}));
     EXPECT_TRUE(gnvo_articulos->f_importar(gnvo_articulos->f_leer_importacion(path)));
-    EXPECT_EQ(storedArticle(2), "CINTURÓN 2 24.793 30.000 10.00 27.000 1");
+    EXPECT_EQ(storedArticle(2), "CINTURÓN 00002 24.793 30.000 10.00 27.000 1");
     EXPECT_EQ(sqlca.value("SELECT art_codbar FROM articulos WHERE art_pk = 2"), "2000000000022");
 }

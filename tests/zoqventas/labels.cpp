@@ -103,7 +103,7 @@ TEST(Labels, CarryTheArticlesOwnBarcodeWhereASizeHasNoRoom) {
     sqlca.exec("UPDATE tallas SET color_pk = 1003 WHERE color_pk = 3");
     const auto bars = [](long lost) {
         DataStore labels;
-        EXPECT_EQ(nvo_etiquetas().f_rellenar(labels, ETIQUETA_NORMAL, {{.art_pk = 1, .talla = {4, 1}, .cantidad = 2}}), lost);
+        EXPECT_EQ(nvo_etiquetas().f_rellenar(labels, ETIQUETA_NORMAL, {{.art_pk = 1, .talla = {4, 1}, .cantidad = 2}}).talla, lost);
         return labels.item(1, "barras").text();
     };
     for (const auto &[ean, code] : {std::pair {"1", "2000000000015"}, {"0", "*2000000000015*"}}) {
@@ -112,6 +112,17 @@ TEST(Labels, CarryTheArticlesOwnBarcodeWhereASizeHasNoRoom) {
     }
     sqlca.exec("UPDATE articulos SET art_codbar = '' WHERE art_pk = 1");
     EXPECT_EQ(bars(2), "");
+}
+
+TEST(Labels, CarryNoReferenceThatTheCounterTakesForAQuantity) {
+    kernel->f_set_descriptor(CODIGOS_EAN13, "0");
+    const struct { const char *reference, *bars; long lost; } cases[] = {{"12", "", 3}, {"00012", "*00012*", 0}, {"", "", 0}};
+    for (const auto &[reference, bars, lost] : cases) {
+        sqlca.exec("UPDATE articulos SET art_ref = ? WHERE art_pk = 2", reference);
+        DataStore labels;
+        EXPECT_EQ(nvo_etiquetas().f_rellenar(labels, ETIQUETA_NORMAL, {{.art_pk = 2, .cantidad = 3}}).referencia, lost);
+        EXPECT_EQ(labels.item(1, "barras"), bars);
+    }
 }
 
 TEST(Labels, ALongReferenceLeavesRoomForTheSize) {

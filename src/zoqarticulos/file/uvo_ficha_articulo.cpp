@@ -40,6 +40,7 @@ uvo_ficha_articulo::uvo_ficha_articulo(Container &donde, const Face &face)
         f_seguir(columna);
         sinCambiar(*this, fila);
     };
+    itemfocuschanged = [this] { f_completar(); };
     clicked += [this](long fila, const QString &objeto) {
         if (fila > 0 && objeto == "b_barras") f_codigo_barras();
         if (fila > 0 && objeto == "boton_comprobar") f_comprobar_orden_tactil();
@@ -47,7 +48,7 @@ uvo_ficha_articulo::uvo_ficha_articulo(Container &donde, const Face &face)
     itemchanged = [this](long fila, const QString &columna, const QString &dato) {
         constexpr int Accept = 0, Refuse = 2;
         if (columna == "art_escandallo") return f_puede_ser(dato == "1") ? Accept : Refuse;
-        if (columna == "art_pvp2" && item(fila, "art_pvp") > 0 && toDecimal(dato) > item(fila, "art_pvp")) {
+        if (columna == "art_pvp2" && toDecimal(dato) > item(fila, "art_pvp").orZero()) {
             showNotice({15510, "El PVP en rebajas no puede ser mayor que el precio con IVA."});
             const Decimal dto = original(fila, "art_dto").orZero(); // the stored discount, not what was worked out while typing
             row(fila).set("art_dto", dto).set("art_pvp2", rebajado(item(fila, "art_pvp"), dto));
@@ -72,10 +73,13 @@ uvo_ficha_articulo::uvo_ficha_articulo(Container &donde, const Face &face)
     };
 }
 
-void uvo_ficha_articulo::f_familia(long pl_famart_pk) {
-    familia = gnvo_articulos->f_datos_familia(pl_famart_pk);
+bool uvo_ficha_articulo::f_familia(long pl_famart_pk) {
+    const str_datos_familia leida = gnvo_articulos->f_datos_familia(pl_famart_pk);
+    if (!sqlca.connected()) return false;        // nobody knows: the VAT before is nearer than none
+    const str_datos_familia antes = std::exchange(familia, leida);
     set("iva.text", ::shown(familia.iva, "#0.##") + " %");
     set("margen.text", ::shown(familia.margen, "#0.##") + " %");
+    return antes.iva != familia.iva;
 }
 
 void uvo_ficha_articulo::f_seguir(const QString &columna) {
@@ -85,13 +89,21 @@ void uvo_ficha_articulo::f_seguir(const QString &columna) {
     if (columna == "art_pvp") a.set("art_precio", sinIva(a["art_pvp"], familia.iva));
     else if (columna == "art_precio") a.set("art_pvp", conIva(a["art_precio"], familia.iva));
     else if (columna == "art_pvp2") {
-        const Decimal pvp = a["art_pvp"];
-        a.set("art_dto", pvp > 0 ? 100 - a["art_pvp2"].number() * 100 / pvp : 0);
+        const Decimal pvp = a["art_pvp"], rebajado = a["art_pvp2"];
+        a.set("art_dto", pvp > 0 && rebajado > 0 ? 100 - rebajado * 100 / pvp : 0);      // who types 0 ends the markdown
         return;
     } else if (columna != "art_preciomedio" && columna != "art_dto") return;
 
     f_margen_real();
     a.set("art_pvp2", rebajado(a["art_pvp"], a["art_dto"].orZero()));
+}
+
+void uvo_ficha_articulo::f_completar() {
+    Row a = row(1);
+    const QString referencia = a["art_ref"].text().trimmed();
+    if (changed(1, "art_ref") && !referencia.isEmpty()) a.set("art_ref", gnvo_articulos->generaref(referencia));
+    if (changed(1, "art_pvp2") && a["art_pvp2"] == 0 && a["art_dto"] == 0) a.set("art_pvp2", a["art_pvp"]);
+    sinCambiar(*this, 1);
 }
 
 void uvo_ficha_articulo::f_margen_real() {
@@ -112,11 +124,12 @@ QString uvo_ficha_articulo::f_codigo_propio(long pl_art_pk) {
 bool uvo_ficha_articulo::f_codigo_admitido(const QString &codigo, long pl_art_pk) {
     const QString buscado = codigo.trimmed();
     if (buscado.isEmpty()) return true;
-    const Value otro = sqlca.value("SELECT art_desc FROM articulos WHERE art_pk <> ? AND estart_pk = 1 AND (art_codbar = ? OR ?"
-                                   " AND art_pk IN (SELECT art_pk FROM cod_barras WHERE cod_barra = ?)) ORDER BY art_pk LIMIT 1",
-                                   pl_art_pk, buscado, on(VARIOS_CODIGOS), buscado);
-    return otro.isNull() || confirmed({14608, "El artículo %2 ya tiene el código de barras %1. Al leerlo se venderá uno de los dos."
-                                              "~n~n¿Desea guardarlo de todos modos?"}, {buscado, otro});
+    const Value otro = sqlca.value("SELECT art_desc FROM articulos WHERE art_pk <> ? AND estart_pk = 1"
+                                   " AND (art_codbar = ? OR art_ref = ? OR ? AND art_pk IN (SELECT art_pk FROM cod_barras"
+                                   " WHERE cod_barra = ?)) ORDER BY art_pk LIMIT 1",
+                                   pl_art_pk, buscado, buscado, on(VARIOS_CODIGOS), buscado);
+    return otro.isNull() || confirmed({14608, "El artículo %2 ya tiene el código %1. Al leerlo se venderá uno de los dos.~n~n¿Desea"
+                                              " guardarlo de todos modos?"}, {buscado, otro});
 }
 
 static void avisar(long frase, long consejo) {

@@ -82,6 +82,12 @@ void w_articulos::open() {
     sle_art.setFocus();
 }
 
+void w_articulos::activate() {
+    w_raiz::activate();
+    if (dw_articulo.rowCount() && dw_articulo.f_familia(dw_articulo.item(1, "famart_pk").toLong()) && !wf_cambios_pendientes())
+        f_mostrar_articulo(il_art_pk);
+}
+
 // ---- The list
 
 void w_articulos::f_listar() {
@@ -205,7 +211,7 @@ QList<std::pair<long, long>> w_articulos::f_reasignar_tallas() {
     return {};
 }
 
-/// Asks about barcodes that other articles have, too, but only about new ones: the user has agreed to the others before.
+/// Asks about codes that other articles have, too, but only about new ones: the user has agreed to the others before.
 bool w_articulos::f_codigos_admitidos() {
     const bool vuelve = dw_articulo.changed(1, "estart_pk") && dw_articulo.item(1, "estart_pk") == 1; // back in use, with all its barcodes
     const auto admitidos = [this, vuelve](const uvo_dw_padre &lista, const char *columna) {
@@ -214,7 +220,7 @@ bool w_articulos::f_codigos_admitidos() {
                 return false;
         return true;
     };
-    return admitidos(dw_articulo, "art_codbar") && admitidos(tabpage_6.dw_2, "cod_barra");
+    return admitidos(dw_articulo, "art_ref") && admitidos(dw_articulo, "art_codbar") && admitidos(tabpage_6.dw_2, "cod_barra");
 }
 
 /// Whether the price has changed that the article's labels show.
@@ -227,7 +233,9 @@ bool w_articulos::f_otro_precio() {
 }
 
 bool w_articulos::wf_guardar() {
-    if (!dw_articulo.acceptText() || !f_codigos_admitidos()) return false;
+    if (!dw_articulo.acceptText()) return false;
+    dw_articulo.f_completar();
+    if (!f_codigos_admitidos()) return false;
     if (dw_articulo.changed(1, "art_margen")) dw_articulo.f_margen_real();       // a typed margin isn't kept
     if (f_otro_precio()) dw_articulo.setItem(1, "art_modificado", 1);
     uvo_dw_padre &proveedores = tabpage_2.dw_listadoproveedores;

@@ -21,6 +21,7 @@ class w_articulos : public w_raiz {
 public:
     w_articulos();
     void open() override;
+    void activate() override;                    ///< the VAT of its families may have changed, and the prices with it
     bool closequery() override;
     bool wf_cambios_pendientes() override;
     bool wf_guardar() override;                  ///< saves all of the article, or nothing

@@ -59,6 +59,7 @@ void w_nuevoarticulo::f_proponer(const QString &columna) {
 
 void w_nuevoarticulo::f_guardar() {
     if (!dw_articulo.acceptText() || !dw_ficha.acceptText()) return;
+    dw_articulo.f_completar();
     const Row a = dw_articulo.row(1);
     const Row compra = dw_ficha.row(1);
     const Row proveedor = dw_2.current();

@@ -55,11 +55,14 @@ void printLabels(str_etiquetas que) {
     }
     DataStore papel;
     nvo_etiquetas servicio;
-    const long sin_sitio = servicio.f_rellenar(papel, que.modelo, que.lista);
+    const str_sin_codigo faltan = servicio.f_rellenar(papel, que.modelo, que.lista);
     if (papel.rowCount() == 0) return showWarning(falta({11328, "No hay nada que imprimir."}));
-    if (sin_sitio > 0
+    if (faltan.talla > 0
         && !confirmed({14306, "El código de la talla no cabe en %1 etiquetas. Llevan el código de barras del artículo, si lo tiene. ¿Desea"
-                              " imprimirlas?"}, {QString::number(sin_sitio)})) return;
+                              " imprimirlas?"}, {QString::number(faltan.talla)})) return;
+    if (faltan.referencia > 0
+        && !confirmed({15756, "Etiquetas sin código de barras: %1. La referencia de su artículo es tan corta que la caja la tomaría por una"
+                              " cantidad. ¿Desea imprimirlas?"}, {QString::number(faltan.referencia)})) return;
     const Reply vacias = ask("w_pre_imprimir", str_hoja {int(papel.get("DataWindow.Label.Rows").toLong()),
                                                          int(papel.get("DataWindow.Label.Columns").toLong())});
     if (!vacias) return;

@@ -2,6 +2,7 @@
 #include "datawindow/datastore.h"
 #include "printing/printer.h"
 #include "system/files.h"
+#include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/precios.h"
 #include "zoqkernel/nvo_datos.h"
 #include "zoqkernel/nvo_descriptor.h"
@@ -91,7 +92,7 @@ static QString codigo(const Row &etiqueta) {
         return barras;
     if (deTalla(etiqueta)) return barras.isEmpty() ? barras : '*' + barras + '*';
     const QString referencia = etiqueta["art_ref"].text().trimmed();
-    return referencia.isEmpty() ? referencia : '*' + referencia + '*';
+    return referencia.size() < CODIGO_MAS_CORTO ? QString("") : '*' + referencia + '*';
 }
 
 /// Lowers the discount on a label to what the counter gives.
@@ -100,23 +101,26 @@ static void f_rebaja(Row etiqueta) {
     if (admitido < dto) etiqueta.set("art_pvp2", rebajado(etiqueta["art_pvp"], admitido).round(2));
 }
 
-long nvo_etiquetas::f_rellenar(DataStore &papel, long pl_modelo, const QList<str_etiqueta> &lista) {
+str_sin_codigo nvo_etiquetas::f_rellenar(DataStore &papel, long pl_modelo, const QList<str_etiqueta> &lista) {
     static const char *const disenos[][2] = {{"dw_etiquetas", "dw_etiquetas2"}, {"dw_etiquetas_rebajas", "dw_etiquetas_rebajas"},
                                              {"dw_etiquetas3", "dw_etiquetas3_tallas"}, {"dw_etiquetas_joyeria", "dw_etiquetas_joyeria"}};
     papel.setLayout(disenos[std::clamp(pl_modelo, long(ETIQUETA_NORMAL), long(ETIQUETA_JOYERIA)) - 1][on(TALLAS)]);
     if (!fileExists("recursos\\logo.gif")) papel.set("tienda.text", datos->f_nombre());
     DataStore articulo("ds_etiqueta");
-    long sin_sitio = 0;
+    str_sin_codigo faltan;
     for (const str_etiqueta &e : lista) {
         const ShopKey talla = on(TALLAS) ? e.talla : ShopKey();
         if (e.cantidad < 1 || articulo.retrieve({e.art_pk, e.pro_pk, talla.pk, talla.alm}) < 1) continue;
         f_rebaja(articulo.row(1));
-        const QString suyo = deTalla(articulo.row(1)) ? codigoTalla(articulo.row(1)) : "";
-        if (deTalla(articulo.row(1)) && suyo.isEmpty()) sin_sitio += e.cantidad;
-        articulo.setItem(1, "barras", suyo.isEmpty() ? codigo(articulo.row(1)) : suyo);
+        const bool de_talla = deTalla(articulo.row(1));
+        const QString suyo = de_talla ? codigoTalla(articulo.row(1)) : "";
+        const QString barras = suyo.isEmpty() ? codigo(articulo.row(1)) : suyo;
+        if (de_talla && suyo.isEmpty()) faltan.talla += e.cantidad;
+        if (!de_talla && barras.isEmpty() && !articulo.item(1, "art_ref").text().trimmed().isEmpty()) faltan.referencia += e.cantidad;
+        articulo.setItem(1, "barras", barras);
         for (long n = 0; n < e.cantidad; ++n) articulo.copyRows(1, 1, papel, 0, DataStore::By::Name);
     }
-    return sin_sitio;
+    return faltan;
 }
 
 bool nvo_etiquetas::f_imprimir(DataStore &papel, long pl_vacias) {

@@ -22,12 +22,18 @@ struct str_etiquetas {
     long modelo = 0;                             ///< 0: the user chooses
 };
 
+/// How many labels lack their code.
+struct str_sin_codigo {
+    long talla = 0;                              ///< no room for that of the size: they carry the article's own barcode, if it has one
+    long referencia = 0;                         ///< the reference is too short for a code: they carry none
+};
+
 /// The price labels of the shop. Their codes are those that the counter finds.
 class nvo_etiquetas : public nvo_raiz {
 public:
     /// The labels of a list on the layout of a model, to be shown or printed. Articles that don't exist and sizes that aren't in use any
-    /// more get none. Says how many have no room for the code of their size: these carry the article's own barcode, if it has one.
-    long f_rellenar(DataStore &papel, long pl_modelo, const QList<str_etiqueta> &lista);
+    /// more get none.
+    str_sin_codigo f_rellenar(DataStore &papel, long pl_modelo, const QList<str_etiqueta> &lista);
     bool f_imprimir(DataStore &papel, long pl_vacias);           ///< on the printer of labels; the first places of the sheet are used up
     /// A code of any length as a bar code font for Code 128 draws it, digits in pairs, with its check character. Letters that the code
     /// doesn't know are left out.

@@ -14,7 +14,7 @@
 
 // ---- Codes
 
-static constexpr qsizetype codigo_mas_corto = 5, ean = 13;       // characters
+static constexpr qsizetype ean = 13;             // characters
 
 static Decimal cantidadDe(const QString &texto) { return on(SOLO_ENTEROS) ? toDecimal(texto).truncate(0) : toDecimal(texto); }
 
@@ -36,14 +36,14 @@ str_paso_ventana w_ventas::f_referencia(const QString &ps_cadena) {
 Decimal w_ventas::f_cantidad_escrita() const {
     const QString texto = sle_oculta.text().section('-', 0, 0).trimmed();        // "3-" is 3: a key was missed
     const bool con_decimales = texto.contains(',') || texto.contains('.');
-    return texto.size() >= codigo_mas_corto && !con_decimales ? Decimal(0) : cantidadDe(texto);
+    return texto.size() >= CODIGO_MAS_CORTO && !con_decimales ? Decimal(0) : cantidadDe(texto);
 }
 
 /// Enter in either box. A code becomes a line. What is too short for a code is the quantity of the next line, or in the box for codes a
 /// mistake.
 void w_ventas::f_codigo(SingleLineEdit &casilla) {
     const QString texto = casilla.text().trimmed();
-    const bool es_codigo = texto.size() >= codigo_mas_corto;
+    const bool es_codigo = texto.size() >= CODIGO_MAS_CORTO;
     const bool en_la_cantidad = &casilla == &sle_oculta;
     if (texto.isEmpty() || (en_la_cantidad && !es_codigo)) return;
     str_paso_ventana articulo = es_codigo ? f_referencia(texto) : str_paso_ventana();
