@@ -76,12 +76,13 @@ TEST(PriceLists, GiveSingleCustomersTheirOwnPrice) {
         answer("w_buscacliente", customer);
         click(w.tabpage_5.pb_1);
     }
-    ASSERT_EQ(customers.rowCount(), 2);
-    EXPECT_EQ(customers.item(2, "cliente"), "García López, María");
-    EXPECT_EQ(customers.item(2, "tari_pvp"), Decimal("24.2")) << "until another one is typed";
-    edit(customers, 2, "tari_pvp", "20");
+    ASSERT_EQ(customers.rowCount(), 3) << "what one has on the family stays beside his own price";
+    EXPECT_EQ(customers.item(3, "cliente"), "García López, María");
+    EXPECT_EQ(customers.item(3, "tari_pvp"), Decimal("24.2")) << "until another one is typed";
+    edit(customers, 2, "tari_pvp", "18");
+    edit(customers, 3, "tari_pvp", "20");
     click(customers, 1);
     click(w.tabpage_5.pb_2);
     click(w.cb_guardar);
-    EXPECT_EQ(prices(), "3 3 -7.000,2 2 20.000");
+    EXPECT_EQ(prices(), "3 3 -7.000,2 3 18.000,2 2 20.000");
 }

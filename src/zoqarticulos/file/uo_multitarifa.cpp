@@ -46,7 +46,8 @@ long uo_multitarifa::f_insertar() {
     if (il_art_pk < 1 || !dw_2.acceptText()) return 0;
     const ShopKey cliente = customerOf(ask("w_buscacliente").text());
     if (!cliente) return 0;
-    long fila = dw_2.find(QString("cli_pk = %1 and cli_alm = %2").arg(cliente.pk).arg(cliente.alm));
+    // What he has on the whole family stays as it is
+    long fila = dw_2.find(QString("art_pk > 0 and cli_pk = %1 and cli_alm = %2").arg(cliente.pk).arg(cliente.alm));
     if (fila < 1) {
         const Selected nombre = sqlca.select("SELECT cli_ape1, cli_ape2, cli_nombre FROM clientes WHERE cli_pk = ? AND cli_alm = ?",
                                              cliente.pk, cliente.alm);
