@@ -38,7 +38,7 @@ w_buscaarticulo::w_buscaarticulo() {
         return 1;
     };
     dw_listadoarticulos.clicked += [this](long fila) { if (fila > 0) dw_listadoarticulos.ue_accion(fila); };
-    dw_listadoarticulos.doubleclicked = [this](long fila) { f_return(fila); };
+    dw_listadoarticulos.doubleclicked += [this](long fila) { f_return(fila); };
 }
 
 void w_buscaarticulo::open() {

@@ -145,9 +145,10 @@ TEST(ArticleSearch, NeedsNoMouse) {
     EXPECT_EQ(article->iva, 21);
 
     auto &mouse = start<w_buscaarticulo>();
-    doubleClick(mouse.dw_listadoarticulos, 0, "compute_1_t");
+    for (int n = 0; n < 2; ++n) doubleClick(mouse.dw_listadoarticulos, 0, "compute_1_t");         // down from Z
+    EXPECT_EQ(found(mouse), "2 1 3");
     doubleClick(mouse.dw_listadoarticulos, 1);
-    EXPECT_EQ(answerOf(mouse).as<str_paso_ventana>()->pk, 3);
+    EXPECT_EQ(answerOf(mouse).as<str_paso_ventana>()->pk, 2);
 
     auto &nobody = start<w_buscaarticulo>();
     press(Key::Esc);
