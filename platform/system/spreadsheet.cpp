@@ -172,15 +172,17 @@ static bool readWorkbook(const QByteArray &zip, Table &rows) {
     return !sheet.isEmpty() && !in.hasError();
 }
 
-bool readSpreadsheet(const QString &file, QList<QStringList> &rows) {
+Spreadsheet readSpreadsheet(const QString &file, QList<QStringList> &rows) {
     rows.clear();
     QFile input(diskPath(file));
-    if (!input.open(QFile::ReadOnly) || input.size() > largest) return false;
+    if (!input.open(QFile::ReadOnly) || input.size() > largest) return Unreadable;
     const QByteArray bytes = input.readAll();
     const bool old = bytes.startsWith("\xD0\xCF\x11\xE0") || (bytes.size() > 4 && bytes[0] == 9 && !bytes[3]);
+    const bool packed = bytes.startsWith("PK\3\4");
     bool read = false;
-    if (bytes.startsWith("PK\3\4")) read = readWorkbook(bytes, rows);
+    if (packed) read = readWorkbook(bytes, rows);
     else read = old ? readXls(bytes, rows) : readText(bytes, rows);
     rows.removeIf([](const QStringList &row) { return row.join("").isEmpty(); });
-    return read;
+    if (!read) return Unreadable;
+    return packed || old ? Workbook : PlainText;
 }

@@ -11,6 +11,7 @@
 #include "zoqkernel/windows/progreso.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
+#include <QRegularExpression>
 #include <QScopeGuard>
 
 // ---- The columns of a file
@@ -39,24 +40,31 @@ void nvo_importar::f_columna(long pl_pro_pk, int pl_campo, int pl_columna) {
 
 // ---- The lines
 
-/// "1.234,50 €" or "1,234.50" as a number; null for what is none.
-static Value cifra(QString texto) {
+/// "1.234,50 €" or "1,234.50" as a number; null for what is none. In a file with decimals behind commas "1.000" is a thousand.
+static Value cifra(QString texto, bool pb_con_comas) {
+    static const QRegularExpression miles("^[-+]?[1-9]\\d{0,2}(\\.\\d{3})+$");
     texto.remove(u'€').remove(u' ').remove(QChar::Nbsp);
+    if (pb_con_comas && miles.match(texto).hasMatch()) texto.remove('.');
     if (texto.lastIndexOf('.') > texto.lastIndexOf(',')) texto.remove(',');
     return isNumber(texto) ? Value(toDecimal(texto)) : Value();
 }
 
-void nvo_importar::f_lineas(DataStore &archivo, const Columnas &columnas, DataStore &lineas) {
+void nvo_importar::f_lineas(DataStore &archivo, const Columnas &columnas, DataStore &lineas, bool pb_texto) {
+    const auto campo = [&](const Row &fila, Campo cual) {
+        return columnas[cual] > 0 ? fila[QString("campo%1").arg(columnas[cual])].text() : QString("");
+    };
+    const auto con_coma = [](const QString &texto) {
+        return texto.lastIndexOf(',') > texto.lastIndexOf('.') && !cifra(texto, false).isNull();
+    };
+    bool con_comas = false;
+    for (const Row fila : archivo) if (pb_texto && (con_coma(campo(fila, Cantidad)) || con_coma(campo(fila, Precio)))) con_comas = true;
     lineas.reset();
     for (const Row fila : archivo) {
-        const auto campo = [&](Campo cual) {
-            return columnas[cual] > 0 ? fila[QString("campo%1").arg(columnas[cual])].text() : QString("");
-        };
-        const Value cantidad = cifra(campo(Cantidad));
-        const Value precio = cifra(campo(Precio));
+        const Value cantidad = cifra(campo(fila, Cantidad), con_comas);
+        const Value precio = cifra(campo(fila, Precio), con_comas);
         lineas.row(lineas.insertRow()).set("marcado", cantidad.isNull() && precio.isNull() ? 0 : 1)
-            .set("proa_ref", campo(Referencia).left(60))
-            .set("art_desc", campo(Descripcion)).set("proa_stock", cantidad).set("proa_precio", precio);
+            .set("proa_ref", campo(fila, Referencia).left(60))
+            .set("art_desc", campo(fila, Descripcion)).set("proa_stock", cantidad).set("proa_precio", precio);
     }
 }
 

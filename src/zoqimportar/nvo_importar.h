@@ -44,8 +44,9 @@ public:
     /// ordered for it.
     Where f_pendientes(long pl_pro_pk);
 
-    /// Makes lines of the rows of a file, which are in dw_importar. What has neither a quantity nor a price isn't ticked.
-    void f_lineas(DataStore &archivo, const Columnas &columnas, DataStore &lineas);
+    /// Makes lines of the rows of a file, which are in dw_importar. What has neither a quantity nor a price isn't ticked. Texts may have
+    /// points between thousands, as the commas before their decimals tell.
+    void f_lineas(DataStore &archivo, const Columnas &columnas, DataStore &lineas, bool pb_texto);
     /// Finds the articles of the lines, compares what comes of each with the order, and says what is wrong. With references: only of lines
     /// that have one of them.
     void f_revisar(DataStore &lineas, const str_importacion &que, const QSet<QString> &referencias = {});

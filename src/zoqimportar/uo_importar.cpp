@@ -90,7 +90,9 @@ void uo_importar::f_cargar() {
                          idioma->getitem({463, "Hojas de cálculo y textos,*.xlsx;*.xls;*.csv;*.txt"})) != 1) return;
     hourglass();
     QList<QStringList> filas;
-    if (!readSpreadsheet(ruta, filas) || filas.isEmpty()) return showWarning({11351, "El archivo no contiene datos que importar."});
+    const Spreadsheet leido = readSpreadsheet(ruta, filas);
+    if (!leido || filas.isEmpty()) return showWarning({11351, "El archivo no contiene datos que importar."});
+    ib_texto = leido == PlainText;
     dw_2.reset();
     for (const QStringList &fila : filas) {
         Row destino = dw_2.row(dw_2.insertRow());
@@ -112,7 +114,7 @@ void uo_importar::f_elegir_columna(int pl_campo, int pl_columna) {
 void uo_importar::f_mostrar() {
     nvo_importar::Columnas donde;
     for (int campo = 0; campo < 4; ++campo) donde[campo] = columnas[campo].lista.selected() - 1;
-    importar.f_lineas(dw_2, donde, dw_1);
+    importar.f_lineas(dw_2, donde, dw_1, ib_texto);
     f_revisar();
     f_familia(Lineas::SinFamilia);
 }

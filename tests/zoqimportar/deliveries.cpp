@@ -67,6 +67,20 @@ TEST_F(SupplierFiles, BringGoodsAndNewArticlesOnce) {
     EXPECT_EQ(stock("CINTURÓN"), 16);
 }
 
+TEST_F(SupplierFiles, HavePointsBetweenThousandsWhereCommasStandBeforeDecimals) {
+    auto &page = open();
+    const struct { const char *text, *read; } files[] = {
+        {"CIN-20;CINTA;1.000;1.250\nGUA-1;GUANTES;0.500;8,50\nSOFA;SOFA;1;-1.250.000\n", "1000 1250,0.5 8.5,1 -1250000"},
+        {"CIN-20;CINTA;1.000;1.250\nGUA-1;GUANTES;2;8.50\n", "1 1.25,2 8.5"},
+    };
+    for (const auto &[text, read] : files) {
+        load(page, "A-9.csv", text);
+        QStringList lines;
+        for (const Row line : page.dw_1) lines << line["proa_stock"].text() + ' ' + line["proa_precio"].text();
+        EXPECT_EQ(lines.join(','), read);
+    }
+}
+
 TEST_F(SupplierFiles, FollowTheFamilyThatWasMeant) {
     auto &page = open();
     load(page, "A-1.txt", "GUA-1\tGUANTES\t4\t8\nBOT-1\tBOTAS\t2\t8\nCIN-20\tCINTUR\xD3N\t1\t8\n");
