@@ -15,6 +15,24 @@ static long tallaEn(long almacen, const Row &linea) {
                  : gnvo_articulos->f_talla_por_contar(linea["articulos_art_pk"].toLong(), almacen);
 }
 
+/// Ends a line with what has come of it so far: that keeps its price, which may stand on an invoice. Answers the line for the rest, or for
+/// so many where nothing is left of what was ordered. Nothing when the line has changed meanwhile.
+static std::optional<str_linea_pedido> terminar(const ShopKey &pedido, const Row &linea, const Decimal &antes, const Decimal &llegan) {
+    const Decimal resto = linea["pedidos_det_pedet_cant"].orZero() - antes;
+    const bool falta = resto * antes > 0;        // goods that go back to the supplier have numbers below 0
+    const QString suya = " FROM pedidos_det WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ? AND ifnull(pedet_cant_real, 0) = ?";
+    const Value clave = linea["pedidos_det_pedet_pk"];
+    const Value proa_pk = sqlca.value("SELECT proa_pk" + suya, pedido.pk, pedido.alm, clave, antes);
+    if (proa_pk.isNull()) return {};
+    if (falta)
+        sqlca.exec("UPDATE pedidos_det SET pedet_cant = pedet_cant_real, estped_pk = ?"
+                   " WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ?", RECIBIDO, pedido.pk, pedido.alm, clave);
+    return str_linea_pedido {.proa_pk = proa_pk.toLong(), .pedet_cant = falta ? resto : llegan,
+                             .pedet_precio = linea["pedidos_det_pedet_precio"],
+                             .talla = {linea["pedidos_det_talla_pk"].toLong(), linea["pedidos_det_talla_alm"].toLong()},
+                             .estped_pk = ENVIADO};
+}
+
 Mensaje nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas) {
     const QDate hoy = nvotime->f_today();
     QList<long> articulos;
@@ -24,21 +42,32 @@ Mensaje nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas
         nvo_stock stock;
         stock.f_bloquear(articulos);
         for (Row linea : lineas) {
-            const Decimal recibido = linea["pedidos_det_pedet_cant_real"].orZero();
-            const Decimal antes = lineas.original(linea.number(), "pedidos_det_pedet_cant_real").orZero();
+            Decimal recibido = linea["pedidos_det_pedet_cant_real"].orZero();
+            Decimal antes = lineas.original(linea.number(), "pedidos_det_pedet_cant_real").orZero();
+            const Decimal llegan = recibido - antes;
             const Value suyo = linea["pedidos_det_talla_alm"];
             long almacen = recepcion.almacen;
             if (!almacen) almacen = suyo.isNull() ? recepcion.pedido.alm : suyo.toLong();
             const long talla = tallaEn(almacen, linea);
             str_stock queda;
-            stock.f_update_stock({.art_pk = linea["articulos_art_pk"].toLong(), .cantidad = recibido - antes,
+            stock.f_update_stock({.art_pk = linea["articulos_art_pk"].toLong(), .cantidad = llegan,
                                   .pro_pk = linea["pro_articulo_pro_pk"].toLong(), .talla_pk = talla, .talla_alm = almacen},
                                  queda);
+            Value clave = linea["pedidos_det_pedet_pk"];
+            const bool otro_precio = lineas.changed(linea.number(), "pedidos_det_pedet_precio")
+                && linea["pedidos_det_pedet_precio"] != lineas.original(linea.number(), "pedidos_det_pedet_precio");
+            if (otro_precio && llegan * antes > 0) {             // more of what has come before at another price
+                const auto resto = terminar(recepcion.pedido, linea, antes, llegan);
+                if (!resto) return PEDIDO_CAMBIADO;
+                clave = f_crearpedidos_det(recepcion.pedido, {*resto});
+                recibido = llegan;
+                antes = 0;
+            }
             sqlca.exec("UPDATE pedidos_det SET estped_pk = ?, pedet_cant_real = ?, pedet_precio = if(?, ?, pedet_precio), pedet_fechaent = ?,"
                        " talla_pk = ?, talla_alm = ? WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ? AND ifnull(pedet_cant_real, 0) = ?",
                        linea["estped_pk"], recibido, lineas.changed(linea.number(), "pedidos_det_pedet_precio"),
                        linea["pedidos_det_pedet_precio"], hoy, talla > 0 ? Value(talla) : Value(), almacen,
-                       recepcion.pedido.pk, recepcion.pedido.alm, linea["pedidos_det_pedet_pk"], antes);
+                       recepcion.pedido.pk, recepcion.pedido.alm, clave, antes);
             if (sqlca.rows() < 1) return PEDIDO_CAMBIADO;
         }
         for (const long articulo : std::set<long>(articulos.begin(), articulos.end())) gnvo_articulos->f_ponerpvp(articulo);
@@ -69,14 +98,7 @@ static bool separar(const ShopKey &pedido, DataStore &lineas, const Where &estos
             return linea["articulos_art_pk"] == leido.art_pk && !leido.precio.isNull() && leido.precio != precio;
         });
         if (!otro || antes == 0 || !(pedida > antes)) continue;
-        const Value suya = linea["pedidos_det_pedet_pk"];
-        const Value proa_pk = sqlca.value("SELECT proa_pk FROM pedidos_det WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ?",
-                                          pedido.pk, pedido.alm, suya);
-        restos << str_linea_pedido {.proa_pk = proa_pk.toLong(), .pedet_cant = pedida - antes, .pedet_precio = precio,
-                                    .talla = {linea["pedidos_det_talla_pk"].toLong(), linea["pedidos_det_talla_alm"].toLong()},
-                                    .estped_pk = ENVIADO};
-        sqlca.exec("UPDATE pedidos_det SET pedet_cant = pedet_cant_real, estped_pk = ?"
-                   " WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ?", RECIBIDO, pedido.pk, pedido.alm, suya);
+        if (const auto resto = terminar(pedido, linea, antes, pedida - antes)) restos << *resto;
     }
     if (restos.isEmpty()) return true;
     return gnvo_pedidos->f_crearpedidos_det(pedido, restos) >= 0 && lineas.retrieve({pedido.pk, pedido.alm}, estos) > 0;

@@ -69,6 +69,33 @@ TEST_F(Receipt, MovesWhatHasChangedSinceTheLastOne) {
     EXPECT_EQ(states(), "4: 4,3");
 }
 
+/// What has come may stand on the supplier's invoice
+TEST_F(Receipt, MoreGoodsAtAnotherPriceGetALineOfTheirOwn) {
+    const auto lines = [] {
+        return sqlca.value("SELECT group_concat(concat_ws(' ', pedet_cant + 0, pedet_cant_real + 0, pedet_precio + 0, estped_pk)"
+                           " ORDER BY pedet_pk) FROM pedidos_det WHERE proa_pk = 1").text().remove(".000");
+    };
+    const struct { const char *count, *price, *lines; } deliveries[] = {
+        {"5", "5", "12 5 5 4"},
+        {"8", "7", "5 5 5 3,7 3 7 4"},
+        {"", "6", "5 5 5 3,7 3 6 4"},            // a price that is corrected
+    };
+    for (const auto &[count, price, expected] : deliveries) {
+        auto &w = open();
+        const long line = w.dw_1.find("articulos_art_pk = 1 and pedidos_det_pedet_cant > pedidos_det_pedet_cant_real");
+        if (*count) Receipt::count(w, line, count);
+        edit(w.dw_1, line, "pedidos_det_pedet_precio", price);
+        click(w.pb_aceptar);
+        EXPECT_EQ(lines(), expected);
+    }
+    EXPECT_EQ(stock(), "20/20/11 5/5");
+    auto &w = open();
+    count(w, w.dw_1.find("pedidos_det_pedet_cant = 5"), "9");    // more than was ordered
+    edit(w.dw_1, w.dw_1.find("pedidos_det_pedet_cant = 5"), "pedidos_det_pedet_precio", "4");
+    click(w.pb_aceptar);
+    EXPECT_EQ(lines(), "5 5 5 3,7 3 6 4,4 4 4 3");
+}
+
 TEST_F(Receipt, TakesAllLinesAtOnceByTheStateOfTheOrder) {
     const auto state = [](w_casarpedido &w, long wanted) { choose(w.uo_2, int(w.uo_2.ids.find(QString("estped_pk = %1").arg(wanted)))); };
     auto &all = open();
