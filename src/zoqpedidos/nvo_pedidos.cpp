@@ -71,6 +71,9 @@ bool nvo_pedidos::f_entrada_manual(long pl_pro_pk, const str_linea_pedido &linea
 
 void nvo_pedidos::f_borrar_pedidos_det(const ShopKey &pedido, long pl_pedet_pk) {
     sqlca.exec("DELETE FROM pedidos_det WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ?", pedido.pk, pedido.alm, pl_pedet_pk);
+    sqlca.exec("DELETE FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ? AND estped_pk = ? AND NOT EXISTS (SELECT * FROM pedidos_det"
+               " WHERE pedidos_det.pecab_pk = pedidos_cab.pecab_pk AND pedidos_det.pecab_alm = pedidos_cab.pecab_alm)",
+               pedido.pk, pedido.alm, TRASPASO_PENDIENTE);
     f_actualiza_importes_cabecera(pedido);
 }
 

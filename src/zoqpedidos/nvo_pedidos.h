@@ -90,7 +90,7 @@ public:
     /// received counts, at the rate that its article had when it came, which each line keeps.
     void f_actualiza_importes_cabecera(const ShopKey &pedido);
 
-    void f_borrar_pedidos_det(const ShopKey &pedido, long pl_pedet_pk);
+    void f_borrar_pedidos_det(const ShopKey &pedido, long pl_pedet_pk);          ///< a transfer goes with its last line
     void f_cambiar_estado_pedido(const ShopKey &pedido, long pl_estped_pk);      ///< the order's and its lines', from today on
     /// Gives the order, and what hasn't come of it yet, to another supplier, at his prices. False for goods that another warehouse sends,
     /// and once the order is on an invoice.

@@ -248,5 +248,20 @@ TEST_F(TransferOrder, LinesAreDeletedAndKeptByWarehouse) {
     answerMessage(1, "borrar las líneas");
     click(w.pb_4);
     EXPECT_EQ(w.dw_1.rowCount(), 0);
-    EXPECT_EQ(sqlca.value("SELECT count(*) FROM pedidos_det"), 0);
+    const auto orders = [] { return sqlca.value("SELECT concat_ws(' ', (SELECT count(*) FROM pedidos_cab), count(*)) FROM pedidos_det"); };
+    EXPECT_EQ(orders(), "0 0");
+
+    add(w, "M", "AZUL");
+    click(w.pb_5);
+    add(w, "S", "AZUL");
+    EXPECT_EQ(orders(), "1 1");
+    edit(w.dw_1, 1, "pedidos_det_pedet_cant", "0");
+    click(w.pb_5);
+    EXPECT_EQ(w.dw_1.rowCount(), 1) << "nothing is no line";
+    EXPECT_EQ(orders(), "1 1");
+    edit(w.dw_1, 1, "pedidos_det_pedet_cant", "0");
+    answerMessage(1, "Se van a confirmar");
+    answerMessage(1, "no tiene artículos");
+    click(w.pb_1);
+    EXPECT_EQ(orders(), "0 0");
 }

@@ -115,23 +115,36 @@ void uo_traspaso_almacenes::f_traspasar() {
 void uo_traspaso_almacenes::f_borrar_marcadas() {
     if (!dw_1.acceptText() || !(dw_1.value("compute_1") > 0)
         || !confirmed({11854, "¿Desea borrar las líneas marcadas?"}, {}, {10260, "Confirmación"})) return;
+    f_borrar_lineas("borrar = 1");
+}
+
+bool uo_traspaso_almacenes::f_borrar_lineas(const QString &cuales) {
+    QList<long> filas;
+    for (long fila = 0; (fila = dw_1.find(cuales, fila + 1)) > 0;) filas.prepend(fila);
+    if (filas.isEmpty()) return true;
+    const auto guardada = [this](long fila) { return dw_1.status(fila) != RowStatus::NewChanged; };
+    ShopKey queda;                               // an order goes with its last line
+    for (long fila = dw_1.rowCount(); fila > 0; --fila)
+        if (guardada(fila) && !filas.contains(fila)) queda = pedidoDe(dw_1.row(fila));
     Seen quedan;
     const Saved borradas = sqlca.save([&] {
         if (pedido && !gnvo_pedidos->f_traspaso_pendiente(pedido)) return TRASPASO_CONFIRMADO;
         if (!visto.unchanged()) return PEDIDO_CAMBIADO;
-        for (Row linea : dw_1) {
-            if (linea["borrar"] != 1 || !pedidoDe(linea)) continue;
+        for (const long fila : filas) {
+            const Row linea = dw_1.row(fila);
+            if (!guardada(fila)) continue;
             if (!gnvo_pedidos->f_traspaso_pendiente(pedidoDe(linea))) return TRASPASO_CONFIRMADO;
             gnvo_pedidos->f_borrar_pedidos_det(pedidoDe(linea), linea["pedidos_det_pedet_pk"].toLong());
         }
-        if (pedido) quedan = gnvo_pedidos->f_ver(pedido);
+        quedan = queda ? gnvo_pedidos->f_ver(queda) : Seen();
         return 0;
     });
-    if (!f_hecho(motivo(borradas))) return;
+    if (!f_hecho(motivo(borradas))) return false;
+    for (const long fila : filas) dw_1.deleteRow(fila);
+    pedido = queda;
     visto = quedan;
-    for (long fila = dw_1.rowCount(); fila > 0; --fila)
-        if (dw_1.item(fila, "borrar") == 1) dw_1.deleteRow(fila);
     f_completar_datos();
+    return true;
 }
 
 // ---- Into the database
@@ -145,8 +158,9 @@ bool uo_traspaso_almacenes::f_hecho(Mensaje aviso) {
 }
 
 bool uo_traspaso_almacenes::f_guardar() {
+    if (!dw_1.acceptText() || !f_borrar_lineas("isnull(pedidos_det_pedet_cant) or pedidos_det_pedet_cant = 0")) return false;
     if (!f_get_cambios()) return true;
-    if (!dw_1.acceptText() || !indices->giveKeys(dw_1)) return false;
+    if (!indices->giveKeys(dw_1)) return false;
     ShopKey destino;
     Seen guardadas;
     const Saved guardado = sqlca.save([&] {
@@ -169,6 +183,7 @@ bool uo_traspaso_almacenes::f_guardar() {
                 .set("pedet_fechaent", nvotime->f_today());
         }
         dw_1.update();
+        if (!destino) return 0;
         gnvo_pedidos->f_actualiza_importes_cabecera(destino);
         guardadas = gnvo_pedidos->f_ver(destino);
         return 0;
@@ -186,6 +201,7 @@ void uo_traspaso_almacenes::f_confirmar() {
                 + idioma->getitem({11861, "¿Desea continuar?"}), Icon::Question, Buttons::YesNo) != 1) return;
     hourglass();
     if (!f_guardar()) return;
+    if (!pedido) return showWarning(PEDIDO_VACIO);
     if (!f_hecho(gnvo_pedidos->f_restar_traspaso(pedido, visto))) return;
     message(idioma->getitem({386, "Información del pedido"}), QString("%1: %2\n%3: %4").arg(idioma->getitem({387, "Nº pedido"}))
             .arg(pedido.pk).arg(idioma->getitem({11247, "Almacén destino"}), uo_9.f_get_desc()), Icon::Information);

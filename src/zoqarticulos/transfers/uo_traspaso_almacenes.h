@@ -43,6 +43,7 @@ private:
     void f_completar_datos();
     void f_traspasar();
     void f_borrar_marcadas();
+    bool f_borrar_lineas(const QString &cuales); // here and in their orders; false when they are still there
     bool f_hecho(Mensaje aviso);
     void f_confirmar();
     void f_imprimir_pedido();
