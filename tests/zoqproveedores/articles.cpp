@@ -37,6 +37,21 @@ TEST(SupplierArticles, KeepReferencesAndPrices) {
     EXPECT_EQ(page.dw_3.rowCount(), 0);
 }
 
+TEST(SupplierArticles, ArePricedOnceAlsoWithTheCursorStillInThePrice) {
+    kernel->f_set_descriptor(TALLAS, "1");
+    auto &page = open("2");
+    click(page.dw_3, page.dw_3.find("talla_pk = 2"), "proa_precio");
+    keys("6");
+    answerMessage(1, "sin guardar");
+    press(Key::F2);
+    const auto price = [] { return sqlca.value("SELECT proa_precio FROM pro_articulo WHERE proa_pk = 1"); };
+    EXPECT_EQ(price(), 6);
+    sqlca.exec("UPDATE pro_articulo SET proa_precio = 7 WHERE proa_pk = 1");     // a delivery brings a newer one
+    edit(page.dw_3, page.dw_3.find("proa_pk = 2"), "proa_ref", "CIN-21");
+    click(page.cb_6);
+    EXPECT_EQ(price(), 7);
+}
+
 TEST(SupplierArticles, GetLabelsAndAnOrder) {
     kernel->f_set_descriptor(ETIQUETAS, "1");
     auto &page = open("");

@@ -29,6 +29,7 @@ uo_articulos_proveedor::uo_articulos_proveedor(Container &donde, const Face &fac
             const Row esta = dw_3.row(fila);
             if (guardable)                       // each size of an article has a line
                 for (Row otra : dw_3) if (otra["proa_pk"] == esta["proa_pk"] && otra.number() != fila) otra.set(columna, esta[columna]);
+            if (guardable && !f_get_cambios()) dw_3.resetUpdate();               // it was saved with the cursor still in it
             f_paginas();
         });
     };
