@@ -142,6 +142,18 @@ static bool sustituir(long marca, const str_documento &perdido) {
     }));
 }
 
+/// Sends sales up again whose documents have another number at the centre: it has them from a copy that was put back before.
+static bool enviarDistintos(const str_lado &tienda, const str_lado &centro) {
+    const QString numeros = "SELECT ven_pk, fracab_pk FROM ventas_cab WHERE venca_alm = :aqui AND fracab_alm = :aqui AND fracab_pk > 0";
+    Filas aqui, alli;
+    if (!Orden(tienda, numeros).leer(aqui) || !Orden(centro, numeros).leer(alli)) return false;
+    quitar(aqui, {"ventas_cab", {}, {"ven_pk", "fracab_pk"}, {}}, alli);
+    for (qsizetype i = 0; i < aqui.size(); i += 500)
+        if (!Orden(tienda, "UPDATE ventas_cab SET venca_acceso = now() WHERE :estas AND venca_alm = :aqui",
+                   {"ventas_cab", {}, {"ven_pk"}, {}}, aqui.mid(i, 500)).hacer()) return false;
+    return true;
+}
+
 bool nvo_intercambio::f_documentar() {
     Perdidos perdidos;
     Filas cambiadas;
@@ -157,5 +169,6 @@ bool nvo_intercambio::f_documentar() {
                              .arg(ALBARAN).arg(es_pago, COLUMNA_DESCUENTO)).leer(cambiadas)
         && std::ranges::all_of(cambiadas, [](const QList<Value> &una) {
             return nvo_fac().f_actualiza_albaran({una[0].toLong(), gi_almacen}, nvo_fac::Fecha::LaSuya);
-        });
+        })
+        && enviarDistintos(tienda, centro);
 }
