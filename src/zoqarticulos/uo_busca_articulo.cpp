@@ -1,4 +1,4 @@
-#include "zoqlogin/uo_busca_articulo.h"
+#include "zoqarticulos/uo_busca_articulo.h"
 #include "zoqlogin/w_seleccion.h"
 
 uo_busca_articulo::uo_busca_articulo(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = 2322, .height = 204}}) {

@@ -1,18 +1,18 @@
 #include "shop.h"
-#include "zoqlogin/uo_busca_articulo.h"
+#include "zoqarticulos/uo_busca_articulo.h"
 #include "zoqlogin/w_seleccion.h"
 
 namespace {
-class w_articulo : public w_raiz {
+class w_codigo : public w_raiz {
 public:
-    w_articulo() { change({.width = 2500, .height = 600}); }
+    w_codigo() { change({.width = 2500, .height = 600}); }
     uo_busca_articulo uo_1 {*this, {.at = {32, 32}, .tab = 10}};
 };
-const Opens<w_articulo> opens {"w_articulo"};
+const Opens<w_codigo> opens {"w_codigo"};
 }
 
 TEST(ArticleBox, FindsByCodeOrFromTheList) {
-    uo_busca_articulo &box = start<w_articulo>().uo_1;
+    uo_busca_articulo &box = start<w_codigo>().uo_1;
     type(box.em_1, "3");
     EXPECT_EQ(box.il_pk(), 3);
     EXPECT_EQ(box.id_iva_valor(), Decimal(10));
