@@ -43,7 +43,9 @@ TEST(SupplierArticles, ArePricedOnceAlsoWithTheCursorStillInThePrice) {
     click(page.dw_3, page.dw_3.find("talla_pk = 2"), "proa_precio");
     keys("6");
     answerMessage(1, "sin guardar");
-    press(Key::F2);
+    auto &w = *opened<w_proveedores>();
+    choose(w.tab_1, 1);
+    choose(w.tab_1, 4);
     const auto price = [] { return sqlca.value("SELECT proa_precio FROM pro_articulo WHERE proa_pk = 1"); };
     EXPECT_EQ(price(), 6);
     sqlca.exec("UPDATE pro_articulo SET proa_precio = 7 WHERE proa_pk = 1");     // a delivery brings a newer one

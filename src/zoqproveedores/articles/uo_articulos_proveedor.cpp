@@ -25,10 +25,11 @@ uo_articulos_proveedor::uo_articulos_proveedor(Container &donde, const Face &fac
     dw_3.itemchanged = [this](long fila, const QString &columna, const QString &) {
         const bool guardable = columna == "proa_ref" || columna == "proa_precio";
         if (guardable) f_set_cambios(true);
-        post([this, fila, columna, guardable] {
-            const Row esta = dw_3.row(fila);
-            if (guardable)                       // each size of an article has a line
-                for (Row otra : dw_3) if (otra["proa_pk"] == esta["proa_pk"] && otra.number() != fila) otra.set(columna, esta[columna]);
+        post([this, id = dw_3.rowId(fila), columna, guardable] {
+            const Row esta = dw_3.row(dw_3.rowOf(id));           // none, once the list was read anew
+            if (guardable && esta.number())      // each size of an article has a line
+                for (Row otra : dw_3)
+                    if (otra["proa_pk"] == esta["proa_pk"] && otra.number() != esta.number()) otra.set(columna, esta[columna]);
             if (guardable && !f_get_cambios()) dw_3.resetUpdate();               // it was saved with the cursor still in it
             f_paginas();
         });
