@@ -101,8 +101,9 @@ public:
     Mensaje f_eliminar_pedido(const ShopKey &pedido, const Seen &visto = {});
 
     /// Takes the lines of dw_casarpedido as they have been counted. What has changed since they were read goes into the stock or out of it,
-    /// and average purchase prices and margins follow. Prices that weren't typed stay as they are stored. Refused, with the text that says
-    /// why, when the order was received elsewhere meanwhile.
+    /// and average purchase prices and margins follow. Prices that weren't typed stay as they are stored. More goods at another price than
+    /// those of their line that came before get a line of their own. Refused, with the text that says why, when the order was received
+    /// elsewhere meanwhile.
     Mensaje f_recibir(const str_recepcion &recepcion, DataStore &lineas);
     long f_estado_leido(const Row &leido);       ///< the state of a row of dw_entrada_detalles_pda, as its quantities say
     /// RECIBIDO once all has come, or all that was to go back has gone; otherwise EN_PARTE
