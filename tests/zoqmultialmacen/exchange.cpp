@@ -317,9 +317,7 @@ protected:
     }
     static long sale(int units) {
         return at(norte, [&] {
-            if (sqlca.value("SELECT 1 FROM cajas_cab").isNull())
-                sqlca.exec("INSERT INTO cajas_cab (cajac_pk, cajac_alm, caja_pk, usu_pk, cajac_fecha, cajac_horaa)"
-                           " VALUES (1, 2, 1, 1, current_date, '00:00')");
+            if (gnvo_caja->f_cajaabierta(gi_numcaja) < 1) gnvo_caja->f_abrircaja(100);
             DataStore lines("dw_ventadetalle");
             const str_venta sale {.pago = Decimal("12.1") * units};
             cal->calculo(lines.row(lines.insertRow()).set("art_pk", 1).set("vendet_cant", units).set("ventas_det_estado", VENDIDA)
@@ -329,12 +327,12 @@ protected:
             return stored.ven_pk;
         });
     }
-    /// An hour later, by all that is stored in the centre, the shop and its copies
+    /// An hour later, by all that is stored in the centre, the shop and its copies; by dates without a time it is the next day
     static void timePasses(const QStringList &copies = {}) {
         static const QMap<QString, QStringList> clocks {
-            {"historico_inv", {"hist_acceso"}}, {"tallas", {"talla_acceso", "talla_leida"}}, {"ventas_cab", {"venca_acceso"}},
-            {"ventas_det", {"vendet_acceso"}}, {"cajas_cab", {"cajac_acceso"}}, {"caja_det", {"cajad_acceso"}},
-            {"clientes", {"cli_acceso"}}, {"ventas_reabiertas", {"reab_hora"}},
+            {"historico_inv", {"hist_acceso"}}, {"tallas", {"talla_acceso", "talla_leida"}},
+            {"ventas_cab", {"venca_acceso", "venca_fecha"}}, {"ventas_det", {"vendet_acceso"}}, {"ventas_reabiertas", {"reab_hora"}},
+            {"cajas_cab", {"cajac_acceso", "cajac_fecha"}}, {"caja_det", {"cajad_acceso", "cajad_fecha"}}, {"clientes", {"cli_acceso"}},
             {"almacenes", {"alm_acceso", "alm_parc_actualiz", "alm_ult_actualiz"}}};
         for (const QString &where : QStringList {testDatabase().database, database(norte)} + copies)
             for (auto clock = clocks.begin(); clock != clocks.end(); ++clock) {
