@@ -103,6 +103,8 @@ bool Connection::Inside::alive() const {
 
 bool Connection::Inside::reopen(const QDeadlineTimer &patience) {
     const Waiting now;
+    QElapsedTimer began;
+    began.start();
     while (!alive()) {
         if (!wanted) error = {CR_SERVER_GONE_ERROR, "not connected", {}};
         if (!wanted || (patience.hasExpired() && !away.hasExpired())) return false;
@@ -110,11 +112,13 @@ bool Connection::Inside::reopen(const QDeadlineTimer &patience) {
         waited.start();
         if (open()) {
             inVain = {};
+            newPatience();
             return true;
         }
         away.setRemainingTime(waited.elapsed());
         if (patience.hasExpired()) {
             inVain = QDeadlineTimer(30s);
+            Waiting::inVain(began.elapsed());
             return false;
         }
         Waiting::sleep(100);
@@ -122,7 +126,7 @@ bool Connection::Inside::reopen(const QDeadlineTimer &patience) {
     return true;
 }
 
-QDeadlineTimer Connection::Inside::shortPatience() const { return inVain.hasExpired() ? QDeadlineTimer(4s) : QDeadlineTimer(); }
+QDeadlineTimer Connection::Inside::shortPatience() const { return inVain.hasExpired() ? Waiting::patience(4000) : QDeadlineTimer(); }
 
 void Connection::Inside::fail(const SqlError &what) {
     error = what;

@@ -24,6 +24,9 @@ public:
     static int quiet();                          ///< milliseconds until the user is told that the program waits
     static void tell();                          ///< tells him when it is time
     static void sleep(int milliseconds);
+    static void inVain(qint64 milliseconds);     ///< so long the server was waited for, and didn't come
+    static QDeadlineTimer patience(int milliseconds);            ///< what is left of a time that the server usually gets
+    static int silence();                        ///< serverPatience, or less once that has been waited in vain
 };
 
 /// The server's side of a connection, and the save that is open on it.

@@ -70,7 +70,7 @@ Saved Connection::transact(const std::function<int()> &work) {
     }
     const Waiting now;
     constexpr int mostRuns = 10;
-    const QDeadlineTimer patience(20s);          // nobody stands at a till for longer
+    const QDeadlineTimer patience = Waiting::patience(20000);    // nobody stands at a till for longer
     in->away = in->inVain = {};                  // a save tries the server at once, however long it was away
     for (int run = 1;; ++run) {
         std::exception_ptr thrown;

@@ -10,7 +10,7 @@ using namespace std::chrono_literals;
 std::function<void(bool)> onServerWait;
 int serverPatience = 5000;
 
-static thread_local struct { int depth = 0; bool told = false; QDeadlineTimer quiet; } waiting;
+static thread_local struct { int depth = 0; bool told = false; QDeadlineTimer quiet; qint64 inVain = 0; } waiting;
 
 Waiting::Waiting() { if (!waiting.depth++) waiting.quiet = QDeadlineTimer(1s); }
 Waiting::~Waiting() { if (!--waiting.depth && std::exchange(waiting.told, false)) onServerWait(false); }
@@ -27,12 +27,19 @@ void Waiting::sleep(int milliseconds) {
     tell();
 }
 
+void newPatience() { waiting.inVain = 0; }
+void Waiting::inVain(qint64 milliseconds) { waiting.inVain += milliseconds; }
+int Waiting::silence() { return waiting.inVain < serverPatience ? serverPatience : serverPatience / 10; }
+QDeadlineTimer Waiting::patience(int milliseconds) {
+    return QDeadlineTimer(waiting.inVain < serverPatience ? std::max<qint64>(0, milliseconds - waiting.inVain) : 0);
+}
+
 /// Whether the server answers anybody. It is asked twice: a busy one may be late.
 bool Connection::Inside::serverAnswers() const {
     Connection second;
     second.in->data = data;
     const auto answers = [&] { return second.in->open() || second.in->error.code < CR_MIN_ERROR; };  // a refusal is an answer, too
-    return answers() || answers();
+    return answers() || (Waiting::silence() == serverPatience && answers());
 }
 
 /// Waits in place of the client library: more than 0 when there is something to read, 0 gives up the connection. A slow statement is waited
@@ -46,16 +53,21 @@ int Connection::Inside::awaitAnswer(int socket, char reads, int timeout) {
     };
     const auto waitForLong = [&] {
         for (;;) {
-            if (const int ready = wait(serverPatience)) return ready;
+            if (const int ready = wait(Waiting::silence())) return ready;
             Inside *const connection = lines.value(socket);      // null while the connection is being opened
-            if (connection && connection->serverAnswers()) continue;
+            if (connection && connection->serverAnswers()) {
+                newPatience();
+                continue;
+            }
             if (connection) connection->away = connection->inVain = QDeadlineTimer(5s);          // it isn't asked again at once
+            Waiting::inVain(serverPatience);
             return 0;
         }
     };
     if (!asking || !whileAsking) {
         const Waiting now;
-        const int quiet = timeout < 0 ? Waiting::quiet() : std::min(Waiting::quiet(), timeout);
+        if (timeout > 0) timeout = std::min(timeout, Waiting::silence());
+        const int quiet = std::min(Waiting::quiet(), timeout < 0 ? Waiting::silence() : timeout);
         const int soon = wait(quiet);
         Waiting::tell();                         // also where a long answer comes in without a break
         if (soon) return soon;

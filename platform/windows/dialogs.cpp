@@ -169,7 +169,7 @@ static int choose(QFileDialog &dialog, QString &path) {
     }
     dialog.setOption(QFileDialog::DontUseNativeDialog);
     int result = 0;
-    Events::wait([&] { result = dialog.exec(); });
+    Events::ask([&] { result = dialog.exec(); });
     if (result && !dialog.selectedFiles().isEmpty()) path = storedPath(dialog.selectedFiles().first());
     Windows::goOnOpening();
     return result ? 1 : 0;
@@ -219,7 +219,7 @@ int chooseColour(int &colour) {
     QColorDialog dialog(::colour(colour), under());
     dialog.setOption(QColorDialog::DontUseNativeDialog);
     int result = 0;
-    Events::wait([&] { result = dialog.exec(); });
+    Events::ask([&] { result = dialog.exec(); });
     QColor chosen = dialog.selectedColor();
     if (result) colour = chosen.red() + 256 * chosen.green() + 65536 * chosen.blue();
     Windows::goOnOpening();

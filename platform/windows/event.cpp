@@ -1,4 +1,5 @@
 #include "sql/connection.h"
+#include "sql/waiting.h"
 #include "windows/toolkit/events.h"
 #include "windows/toolkit/keys.h"
 #include "windows/toolkit/state.h"
@@ -105,12 +106,23 @@ void Toolkit::call(const std::function<void()> &call) {
     if (mine.error) std::rethrow_exception(mine.error);
 }
 
+void Toolkit::Events::userActs() {
+    ++hands;
+    newPatience();
+}
+
 void Toolkit::Events::wait(const std::function<void()> &loop) {
     tidy();
     Restored none(carried, static_cast<Carried *>(nullptr));
     Restored deeper(waits, waits + 1);
     loop();
     painted.start();
+}
+
+void Toolkit::Events::ask(const std::function<void()> &loop) {
+    wait(loop);
+    ++answers;
+    newPatience();
 }
 
 void Toolkit::Events::runPosted(int above) {

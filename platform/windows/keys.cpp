@@ -275,6 +275,7 @@ void Toolkit::Keys::typeWaiting() {
         if (next == strokes.end()) return;
         Stroke stroke = std::move(*next);
         strokes.erase(next);
+        if (stroke.event->type() == QEvent::KeyPress) Events::userActs();
         if (!stroke.alive.expired() && Events::isOpen(*stroke.window)) type(*stroke.window, *stroke.event);
     }
 }

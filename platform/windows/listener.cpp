@@ -39,6 +39,11 @@ void keepFocus(Window &window) {
     client->setFocusProxy(focus);
 }
 
+struct Press { quint64 at = 0; int answers = 0; } press;       // the last one, before the focus followed it
+
+/// Whether the focus has led to a dialog on its way: that has got the button's release, and what was clicked would stay pressed.
+bool interrupted(const QMouseEvent &event) { return event.timestamp() == press.at && Events::answers != press.answers; }
+
 /// Whether a click was not meant for the window, or may not reach it.
 bool refused(QObject *handle, const QMouseEvent &event) {
     Window *window = shownBy(handle);
@@ -51,6 +56,8 @@ bool refused(QObject *handle, const QMouseEvent &event) {
         return true;
     }
     std::weak_ptr<void> alive = window->alive();
+    Events::userActs();
+    press = {event.timestamp(), Events::answers};
     Events::runPosted();
     if (alive.expired() || !Events::isOpen(*window) || !Toolkit::of(*window).noticed) return true;
     Keys::held = event.modifiers();
@@ -100,6 +107,7 @@ public:
                 if (Window *window = Sizes::framed(receiver)) return frame(*window, event);
                 return false;
             case QEvent::MouseButtonPress:
+                if (interrupted(static_cast<QMouseEvent &>(*event))) return true;
                 if (Window *window = Toolkit::window(receiver))
                     pressedOn(*window, receiver, static_cast<QMouseEvent *>(event)->position().toPoint());
                 return false;

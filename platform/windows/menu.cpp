@@ -145,7 +145,7 @@ MenuItem *Menu::popUp() {
     QMenu menu;
     Toolkit::Frames::fill(*this, menu);
     QAction *chosen = nullptr;
-    Toolkit::Events::wait([&] { chosen = menu.exec(QCursor::pos()); });
+    Toolkit::Events::ask([&] { chosen = menu.exec(QCursor::pos()); });
     return search(items, [&](MenuItem &item) { return &item.state->entry == chosen; });
 }
 

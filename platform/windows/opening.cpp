@@ -181,7 +181,7 @@ Reply Toolkit::Windows::waitFor(Window &dialog) {
     if (!s.closed && s.visible && !quitting) {
         Waiting waiting(dialog);
         if (tester) tester->waiting(dialog);
-        if (!s.closed && s.visible) Events::wait([&] { waiting.loop.exec(); });
+        if (!s.closed && s.visible) Events::ask([&] { waiting.loop.exec(); });
     }
     return std::exchange(s.answer, {});
 }

@@ -149,6 +149,9 @@ TEST_F(Sql, AServerThatIsSilentIsWaitedForOnce) {
     for (int setting = 0; setting < 30; ++setting) EXPECT_TRUE(far.value("SELECT 1").isNull());
     EXPECT_LT(time.elapsed(), 9000);
     EXPECT_EQ(told().size(), 30);
+    const int before = wire.callers;
+    EXPECT_FALSE(far.save([&] { far.exec("UPDATE goods SET stock = 4"); }));
+    EXPECT_EQ(wire.callers, before + 1) << "what a key press has waited in vain counts for its save, too";
     wire.silent = false;
     EXPECT_TRUE(far.save([&] { far.exec("UPDATE goods SET stock = 5"); })) << "who saves tries at once";
     EXPECT_EQ(stored("stock"), "5,5");

@@ -16,6 +16,7 @@ public:
     void tearAt(const QByteArray &text, Tear when) { wanted = text; tear = when; armed = true; }
     bool torn() const { return !armed; }
     std::atomic<bool> silent = false;            ///< new connections get no answer
+    std::atomic<int> callers = 0;                ///< who has connected so far
 
 private:
     void carry(int client);
