@@ -60,6 +60,7 @@ struct LayoutObject {
                                Graph } kind = Text;
     QString name, band; ///< "header", "detail", "footer", "summary", "header.1", "trailer.1", "background", "foreground"
     int field = -1;                              ///< number of a column or computed field
+    QString label;                               ///< name of the text that names the field; "" for none
     int slot = 0;                                ///< n-up: which record of the line, from 0
     bool picture = false;                        ///< a computed field whose text names a picture file
     Attribute look[int(Look::Count)];

@@ -413,6 +413,7 @@ void LayoutReader::addLabelled(LayoutObject &o, const LayoutText &element) {
     const bool above = list && o.band == "detail";
     LayoutObject label {.kind = LayoutObject::Text, .name = text.get("name", o.name + "_t"), .band = above ? "header" : o.band};
     dress(label, text);
+    o.label = label.name;
     const auto follow = [&](Look look, const char *key) { if (!text.has(key)) label.look[int(look)] = o[look]; };
     if (!above || o[Look::Visible].expression.isEmpty())
         follow(Look::Visible, "visible"); // an expression hides the field on some rows, and not the heading

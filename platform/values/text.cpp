@@ -5,9 +5,11 @@
 /// A typed number, or null when the text is none.
 static Decimal parsed(const QString &text) {
     const bool comma = text.contains(',');
+    QStringView number = QStringView(text).trimmed();
+    if (number.endsWith(u'€')) number = number.chopped(1).trimmed();
     QVarLengthArray<char, 64> digits;                            // with a point as decimal mark
     bool any = false, fraction = false;
-    for (QChar c : QStringView(text).trimmed()) {
+    for (QChar c : number) {
         if (c >= '0' && c <= '9') any = true;
         else if (c == '.' && comma && !fraction) continue;       // a thousands mark
         else if ((c == ',' || c == '.') && !fraction) { fraction = true; c = '.'; }

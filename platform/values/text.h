@@ -4,7 +4,7 @@
 // Texts and numbers as the shop reads and writes them.
 
 /// The number of a typed text: a comma is always the decimal mark, a point only where there is no comma. 0 for "" or anything that is not
-/// wholly a number.
+/// wholly a number; an amount may have its € behind it.
 Decimal toDecimal(const QString &text);
 /// The same as a whole number, cut toward zero.
 long toLong(const QString &text);

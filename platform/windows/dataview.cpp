@@ -1,6 +1,7 @@
 #include "windows/dataview.h"
 #include "datawindow/style.h"
 #include "printing/printer.h"
+#include "windows/toolkit/events.h"
 #include "windows/toolkit/state.h"
 #include <QApplication>
 #include <QComboBox>
@@ -287,17 +288,10 @@ bool DataView::take(const QString &typed) {
     const qint64 taking = id;
     const bool same = typing && typed == taken;
     const std::optional<Value> value = typedValue(of, field, row, typed);
-    if (!value) {
-        showWrong(true);
-        if (of.itemerror(row, object.name, typed) == 0) message({}, QString("«%1» no es un valor válido.").arg(typed), Icon::Exclamation);
-        return false;
-    }
+    if (!value) return refuse(typed);
     enum { Accept, Stay, GoOn };
     const long answer = of.itemchanged(row, object.name, value->text());
-    if (answer == Stay) {
-        if (typing) showWrong(true);
-        return false;
-    }
+    if (answer == Stay) return refuse(typed);
     written = false;
     const long at = of.rowOf(taking);            // the script may have moved or deleted the row
     if (at && answer != GoOn && !same) of.setItem(at, of.column(object.field).name, *value);
@@ -308,6 +302,18 @@ bool DataView::take(const QString &typed) {
     return true;
 }
 
+/// Marks a text that can't stay, and says so: never while the user is still typing, and once for each of his keys and clicks, since a save
+/// may ask several times.
+bool DataView::refuse(const QString &typed) {
+    if (!typing) return false;                   // a check box shows what it was
+    showWrong(true);
+    if (writing || std::exchange(told, Toolkit::Events::hands) == Toolkit::Events::hands) return false;
+    const int before = Toolkit::Events::answers;
+    if (of.itemerror(row, of.columnName(), typed) == 0) message({}, QString("«%1» no es un valor válido.").arg(typed), Icon::Exclamation);
+    if (typing && Toolkit::Events::answers != before) typing->select(0, int(typing->text().size()));       // what is typed next replaces it
+    return false;
+}
+
 /// Marks a wrong text in red, until something else is typed.
 void DataView::showWrong(bool wrong) {
     QPalette palette = typing->widget()->palette();
@@ -316,6 +322,7 @@ void DataView::showWrong(bool wrong) {
 }
 
 void DataView::typedSomething() {
+    QScopedValueRollback<bool> now(writing, true);
     showWrong(false);
     written = of.column(of.layout().objects[field].field).type == LayoutColumn::Number;
     const std::optional<Value> value = typedValue(of, field, row, typing->text());

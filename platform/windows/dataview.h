@@ -67,6 +67,7 @@ private:
     void placeEditor();
     bool take(const QString &typed);
     void typedSomething();
+    bool refuse(const QString &typed);           ///< always false
     void showWrong(bool wrong);
     bool moveField(int by);
     bool moveRow(long to);
@@ -91,6 +92,8 @@ private:
     QString taken;                               ///< the typed text for that value
     bool written = false;                        ///< a number was typed since, be it the same one: that is a count, too
     bool accepting = false, closing = false;
+    bool writing = false;                        ///< a key is changing the text
+    int told = -1;                               ///< the key or click at which the user heard that the text can't stay
 
     Hit pressed;
     /// An object that the user drags: its place, or its width, when he began

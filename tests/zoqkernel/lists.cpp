@@ -129,10 +129,15 @@ TEST_F(ShopList, HeadingsSortAndNothingElseDoes) {
     EXPECT_EQ(order(), "ABCDE");
 }
 
-TEST_F(ShopList, AValueThatFitsNotStaysWithoutAMessage) {
+TEST_F(ShopList, AValueThatFitsNotIsToldOnceWithTheNameOfItsField) {
+    list.editchanged = [this](long, const QString &, const QString &) { list.acceptText(); };
     click(list, 1, "price");
-    keys("x\t");
+    keys("x");                                   // whoever is still typing hears nothing
+    answerMessage(1, "Price: «x»");
+    press(Key::Tab);
+    EXPECT_FALSE(list.acceptText()) << "a save asks again, and says no more";
     EXPECT_EQ(list.columnName(), "price");
     EXPECT_EQ(list.item(1, "price"), 3);
-    EXPECT_TRUE(messages().isEmpty());
+    answerMessage(1, "Price: «x»");
+    press(Key::Tab);
 }

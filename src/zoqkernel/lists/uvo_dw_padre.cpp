@@ -1,6 +1,7 @@
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "windows/controls.h"
 #include "windows/window.h"
+#include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_dw.h"
 
 static bool leadsToRow(Key key) {
@@ -23,7 +24,21 @@ uvo_dw_padre::uvo_dw_padre(Container &donde, const Face &face, const ListManners
         if (il_multiseleccion == Choose::Several) f_multiseleccion(fila);
     };
     doubleclicked = [this](long fila) { if (fila == 0 && ib_ordenable) gv_dw->ordenar(*this); };
-    itemerror = [] { return 1; };                // the field keeps the focus, without a message
+    itemerror = [this](long, const QString &columna, const QString &escrito) {
+        const QString campo = f_titulo(columna);
+        if (campo.isEmpty()) showWarning({15773, "«%1» no vale aquí. Corríjalo para seguir."}, {escrito});
+        else showWarning({15774, "%2: «%1» no vale aquí. Corríjalo para seguir."}, {escrito, campo});
+        return 1;
+    };
+}
+
+/// The name of a field as the user reads it; "" for one without.
+QString uvo_dw_padre::f_titulo(const QString &columna) {
+    const int campo = layout().objectNumber(columna);
+    const QString rotulo = campo < 0 ? QString("") : layout().objects[campo].label;
+    QString titulo = rotulo.isEmpty() ? QString("") : get(rotulo + ".text").text().trimmed();
+    if (titulo.endsWith(':')) titulo.chop(1);
+    return titulo;
 }
 
 /// While a key is held down the marked row follows it; what depends on the row waits until it is released.

@@ -37,4 +37,6 @@ public:
     bool marksCurrentRow() const override { return il_multiseleccion == Choose::None; }
 protected:
     long pressed(Key key, Modifiers modifiers) override;
+private:
+    QString f_titulo(const QString &columna);
 };
