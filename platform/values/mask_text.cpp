@@ -1,4 +1,5 @@
 #include "values/mask_rules.h"
+#include <QRegularExpression>
 
 /// Texts of a certain shape: "aaaaaaaa", "####-####-##-##########". Marks between the places are shown and not stored.
 class TextMask : public MaskRules {
@@ -72,4 +73,46 @@ private:
     QString mask, positions;
 };
 
-MaskRulesPointer textMask(const QString &mask) { return std::make_shared<TextMask>(mask); }
+/// A Spanish bank account of 20 digits. Statements and invoices give it as an IBAN, "ES91 2100 0418 4502 0005 1332": while that is being
+/// typed it stands as it is, and its last digit leaves the account.
+class AccountMask : public TextMask {
+public:
+    using TextMask::TextMask;
+
+    QString show(const Value &value) const override { return TextMask::show(account(value.text())); }
+    Value read(const QString &shown) const override { return isIban(shown) ? Value(account(shown)) : TextMask::read(shown); }
+    bool fits(const QString &shown) const override { return isIban(shown) ? account(shown).size() == digits : TextMask::fits(shown); }
+
+    Edited typed(const QString &text, int caret, int selected, QChar c) const override {
+        const QString now = QString(text).replace(caret, selected, c);
+        if (!isIban(now)) return TextMask::typed(text, caret, selected, c);
+        const QString whole = account(now);
+        if (whole.size() != digits) return {now, caret + 1};
+        const QString shown = TextMask::show(whole);
+        return {shown, int(shown.size()), true, true};
+    }
+    Edited erased(const QString &text, int caret, int selected, bool forward) const override {
+        if (!isIban(text)) return TextMask::erased(text, caret, selected, forward);
+        const int from = selected || forward ? caret : caret - 1;
+        if (from < 0 || from >= text.size()) return {text, caret, false};
+        return {QString(text).remove(from, std::max(1, selected)), from};
+    }
+
+private:
+    static constexpr int digits = 20;
+    static QString bare(QString text) { return text.remove(' ').remove('-').toUpper(); }
+    /// Whether this is an IBAN, or its beginning.
+    static bool isIban(const QString &text) {
+        static const QRegularExpression iban("^E(S\\d{0,22})?$");
+        return bare(text).contains(iban);
+    }
+    /// The account in a whole IBAN; any other text stays as it is.
+    static QString account(const QString &text) {
+        return isIban(text) && bare(text).size() == digits + 4 ? bare(text).right(digits) : text;
+    }
+};
+
+MaskRulesPointer textMask(const QString &mask) {
+    if (mask == "####-####-##-##########") return std::make_shared<AccountMask>(mask);
+    return std::make_shared<TextMask>(mask);
+}
