@@ -14,7 +14,7 @@ void w_resumen_caja::open() {
     if (f_sesion() == 0) f_sin_sesion();
 }
 
-void w_resumen_caja::f_sin_sesion() { showNotice({418, "No se ha encontrado ninguna caja abierta."}, {}, {246, "Aviso"}); }
+void w_resumen_caja::f_sin_sesion() { showNotice(falta({418, "No se ha encontrado ninguna caja abierta."}), {}, {246, "Aviso"}); }
 
 long w_resumen_caja::f_sesion() {
     il_cajac_pk = parameter().number();

@@ -83,7 +83,7 @@ bool w_clientes::f_aceptar() { return !wf_cambios_pendientes() || savedOrGivenUp
 bool w_clientes::wf_guardar() {
     const auto precios = [this] {
         const bool numerados = indices->giveKeys(uo_1.dw_2);
-        if (!numerados) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
+        if (!numerados) showUnsaved();
         return numerados;
     };
     const auto resto = [&] {

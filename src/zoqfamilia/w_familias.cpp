@@ -71,7 +71,7 @@ bool w_familias::wf_guardar() {
         const bool con_nombre = !dw_ficha.item(1, "famart_desc").text().trimmed().isEmpty();
         const bool numeradas = con_nombre && indices->giveKeys(dw_tallas);
         if (!con_nombre) showNotice({11366, "Escriba el nombre de la familia."});
-        else if (!numeradas) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
+        else if (!numeradas) showUnsaved();
         return numeradas;
     };
     const auto resto = [this] {

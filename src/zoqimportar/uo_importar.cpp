@@ -171,7 +171,7 @@ bool uo_importar::f_guardar() {
     str_importacion que = f_datos();
     f_revisar();
     if (dw_1.value("errores") > 0) {
-        showWarning({12208, "Hay líneas marcadas que no se pueden importar. Corríjalas o quíteles la marca."});
+        showWarning(falta({12208, "Hay líneas marcadas que no se pueden importar. Corríjalas o quíteles la marca."}));
         dw_1.setFocus();
         dw_1.scrollToRow(dw_1.find("marcado = 1 and error = 1"));
         return false;

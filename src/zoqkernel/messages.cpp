@@ -42,6 +42,10 @@ void showNotSaved(Mensaje why) {
     message(idioma->getitem({10076, "Atención"}), idioma->getitem({176, "No se han guardado los datos."}) + '\n' + idioma->getitem(why),
             Icon::Stop);
 }
+void showUnsaved() {
+    const Mensaje sin_conexion {15772, "No se han podido guardar los cambios: no hay conexión con la base de datos. Siguen en la pantalla."};
+    showError(sqlca.connected() ? CAMBIOS_NO_GUARDADOS : sin_conexion);
+}
 bool confirmed(Mensaje text, const QStringList &values, Mensaje title) {
     return show(Icon::Question, Buttons::YesNo, text, values, title) == 1;
 }

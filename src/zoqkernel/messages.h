@@ -28,6 +28,8 @@ void showWarning(Mensaje text, const QStringList &values = {}, Mensaje title = {
 void showError(Mensaje text, const QStringList &values = {}, Mensaje title = {10077, "ERROR"});
 void showNotice(Mensaje text, const QStringList &values = {}, Mensaje title = {10078, "Aviso"});
 void showNotSaved(Mensaje why);                    ///< the text that says why
+/// CAMBIOS_NO_GUARDADOS, which asks to check the data; while the database can't be reached they are right, and the user hears that.
+void showUnsaved();
 /// A save broke off in its commit and may have been kept: the user hears that, in place of what the window says next.
 void tellUnsure();
 /// Yes or no; closing the box is a no.

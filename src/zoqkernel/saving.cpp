@@ -14,7 +14,7 @@ bool saveList(DataStore &lista, const std::function<bool()> &fits, const std::fu
     };
     const Saved guardada = indices->giveKeys(lista) ? lista.connection().save(write) : Saved {Saved::Failed};
     if (guardada) return true;
-    if (guardada.why != cambiados) showError(CAMBIOS_NO_GUARDADOS);
+    if (guardada.why != cambiados) showUnsaved();
     else {
         showWarning(cambiados);
         vista.releer();

@@ -34,7 +34,7 @@ bool w_mantenimiento_almacenes::wf_guardar() {
         if (!f_completa("alm_nombre")) return false;
         for (const Row almacen : dw_1) if (dw_1.status(almacen.number()) == RowStatus::NewChanged) nuevos << almacen.number();
         if (!nuevos.isEmpty()) primera_caja = indices->f_get_pk("cajas", nuevos.size());
-        if (primera_caja < 0) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
+        if (primera_caja < 0) showUnsaved();
         return primera_caja >= 0;
     };
     const auto resto = [&] {

@@ -45,16 +45,16 @@ void nvo_pedidos::f_revisar_albaran(Row linea) {
     const QString albaran = linea["albaran"].text().trimmed();
     const Value articulo = sqlca.value("SELECT art_desc FROM articulos WHERE art_pk = ?", linea["art_pk"]);
     if (!articulo.isNull()) linea.set("art_desc", articulo);
-    long falta = 0;
-    if (albaran.isEmpty()) falta = mensaje(12203, "Falta el número del albarán");
-    else if (articulo.isNull()) falta = mensaje(12204, "El artículo no existe");
-    else if (!(linea["cantidad"] > 0)) falta = mensaje(12205, "Falta la cantidad");
-    else if (linea["precio"] < 0) falta = mensaje(12211, "Falta el precio");
-    const long pedido = falta ? 0 : importado(albaran, Pedido::Cualquiera);
+    Mensaje fallo;
+    if (albaran.isEmpty()) fallo = {12203, "Falta el número del albarán"};
+    else if (articulo.isNull()) fallo = falta({12204, "El artículo no existe"});
+    else if (!(linea["cantidad"] > 0)) fallo = {12205, "Falta la cantidad"};
+    else if (linea["precio"] < 0) fallo = {12211, "Falta el precio"};
+    const long pedido = fallo ? 0 : importado(albaran, Pedido::Cualquiera);
     QString aviso = "";
-    if (falta) aviso = idioma->getitem(falta);
+    if (fallo) aviso = idioma->getitem(fallo);
     else if (pedido > 0) aviso = idioma->getitem({12206, "Ya importado: pedido %1"}, QString::number(pedido));
-    linea.set("error", falta ? 1 : 0).set("aviso", aviso);
+    linea.set("error", fallo ? 1 : 0).set("aviso", aviso);
 }
 
 Mensaje nvo_pedidos::f_importar(DataStore &lineas) {

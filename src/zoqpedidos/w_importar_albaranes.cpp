@@ -36,7 +36,7 @@ bool w_importar_albaranes::wf_guardar() {
         }
     }
     if (dw_1.value("errores") > 0) {
-        showWarning({12208, "Hay líneas marcadas que no se pueden importar. Corríjalas o quíteles la marca."});
+        showWarning(falta({12208, "Hay líneas marcadas que no se pueden importar. Corríjalas o quíteles la marca."}));
         const long fila = dw_1.find("marcado = 1 and error = 1");
         dw_1.setFocus();
         dw_1.scrollToRow(fila);

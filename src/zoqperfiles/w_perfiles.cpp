@@ -70,7 +70,7 @@ bool w_perfiles::f_guardar_perfil(long pl_perf_pk, const QString &ps_nuevo) {
     for (Row permiso : dw_listapermisos) if (permiso["tt"] == 1) marcados << permiso["checkbox"];
     const long clave = marcados.isEmpty() ? 0 : indices->f_get_pk("perm_perf", marcados.size());
     if (pl_perf_pk < 1 || clave < 0) {
-        showError(CAMBIOS_NO_GUARDADOS);
+        showUnsaved();
         return false;
     }
     const Saved guardado = sqlca.save([&] {
@@ -83,7 +83,7 @@ bool w_perfiles::f_guardar_perfil(long pl_perf_pk, const QString &ps_nuevo) {
         return nvologin->f_queda_quien_administre() ? 0 : SIN_ADMINISTRADOR;
     });
     if (guardado.why > 0) showNotSaved(guardado.why);
-    else if (!guardado) showError(CAMBIOS_NO_GUARDADOS);
+    else if (!guardado) showUnsaved();
     ib_cambio = !guardado;
     return bool(guardado);
 }

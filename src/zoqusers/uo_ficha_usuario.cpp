@@ -59,7 +59,7 @@ bool uo_ficha_usuario::f_guardar() {
     const QString clave = sle_clave.text().isEmpty() ? "" : hashPassword(sle_clave.text());
     const long cliente = il_usu_pk ? 0 : indices->f_get_pk("clientes");
     if (cliente < 0 || !indices->giveKeys(dw_1)) {
-        showError(CAMBIOS_NO_GUARDADOS);
+        showUnsaved();
         return false;
     }
     const Saved guardado = sqlca.save([&] {
@@ -82,7 +82,7 @@ bool uo_ficha_usuario::f_guardar() {
         return nvologin->f_queda_quien_administre() ? 0 : SIN_ADMINISTRADOR;
     });
     if (guardado.why > 0) showNotSaved(guardado.why);
-    else if (!guardado) showError(CAMBIOS_NO_GUARDADOS);
+    else if (!guardado) showUnsaved();
     if (!guardado) return false;
     il_usu_pk = dw_1.item(1, "usu_pk").toLong();
     sle_clave.setText("");

@@ -141,7 +141,7 @@ Decimal nvo_ventas::f_desfacturar(const ShopKey &vendida, bool con_otras) {
 
 Mensaje nvo_ventas::f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Importes importes, const Seen &visto) {
     DataStore ventas("ds_venta"), lineas("dw_ventadetalle");
-    if (ventas.retrieve({vendida.pk, vendida.alm}) < 1) return VENTA_NO_ENCONTRADA;
+    if (ventas.retrieve({vendida.pk, vendida.alm}) < 1) return falta(VENTA_NO_ENCONTRADA);
     Row fila = ventas.row(1);
     fila.set("cli_pk", cliente.pk).set("cli_alm", cliente.alm);
     const bool otros = importes == Importes::Siguen && repreciar(lineas, vendida, cliente);

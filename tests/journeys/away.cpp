@@ -6,6 +6,7 @@
 #include "zoqkernel/messages.h"
 #include "zoqlogin/nvo_login.h"
 #include "zoqmultileng/nvo_multileng.h"
+#include "zoqpedidos/nvo_pedidos.h"
 
 // While the server is away.
 
@@ -38,5 +39,11 @@ TEST(ServerAway, NobodySaysWhatHeCannotKnow) {
     closing.toFront();
     click(closing.cb_cerrarcaja);                // no question whether to close a register that doesn't balance
     EXPECT_TRUE(opened<w_cerrarcaja>());
+    answerMessage(1, "Siguen en la pantalla");   // and not that the data are wrong
+    showUnsaved();
+    DataStore note("dw_importar_albaranes");
+    note.row(note.insertRow()).set("art_pk", 1).set("albaran", "A1").set("cantidad", 1).set("precio", 1);
+    gnvo_pedidos->f_revisar_albaran(note.row(1));
+    EXPECT_EQ(note.item(1, "aviso"), idioma->getitem(ERROR_DE_DATOS));
     EXPECT_FALSE(dataErrors().isEmpty());
 }

@@ -15,7 +15,7 @@ void uo_relacion_articulos::f_init(long pl_art_pk) {
 }
 
 long uo_relacion_articulos::f_mostrar(bool guardado) {
-    if (!guardado) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
+    if (!guardado) showUnsaved();
     f_init(il_art_pk);
     return guardado ? 1 : -1;
 }

@@ -76,7 +76,7 @@ private:
             return 0;
         });
         if (guardado) leave();
-        else showError({11394, "No se han podido guardar los cambios. Revise los datos."});
+        else showUnsaved();
     }
     const long il_art_pk = parameter().number();
 };

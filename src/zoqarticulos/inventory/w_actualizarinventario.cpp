@@ -34,6 +34,6 @@ bool w_actualizarinventario::wf_guardar() {
                        dw_1.item(fila, "pro_articulo_proa_stock").orZero() - dw_1.original(fila, "pro_articulo_proa_stock").number(),
                        dw_1.item(fila, "pro_articulo_proa_pk"));
     });
-    if (!guardado) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
+    if (!guardado) showUnsaved();
     return bool(guardado);
 }

@@ -142,7 +142,7 @@ bool w_inventario::wf_guardar() {
     QList<str_recuento> recuentos;
     for (const auto &[donde, contado] : contados) recuentos << contado;
     if (!nvo_inventario().f_corregir(recuentos, nvo_inventario::Varios::Ninguno)) {
-        showError({11394, "No se han podido guardar los cambios. Revise los datos."});
+        showUnsaved();
         return false;
     }
     contados.clear();

@@ -62,7 +62,7 @@ void w_inventario_multialmacen::f_cuadrar_a_cero() {
         guardados = nvo_inventario().f_corregir(recuentos.mid(0, lote));
         recuentos.remove(0, std::min<qsizetype>(lote, recuentos.size()));
     }
-    if (!guardados) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
+    if (!guardados) showUnsaved();
     else for (const Row linea : dw_inventario) contados.erase(f_clave(linea));
     f_filtrar();
     if (guardados) st_aviso2.f_hecho(idioma->getitem({11454, "El nuevo inventario se guardó correctamente."}));

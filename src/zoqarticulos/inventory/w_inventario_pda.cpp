@@ -72,13 +72,13 @@ bool w_inventario_pda::wf_guardar() {
         return 0;
     });
     if (!guardado) {
-        showError({11394, "No se han podido guardar los cambios. Revise los datos."});
+        showUnsaved();
         return false;
     }
     if (message(idioma->getitem({10626, "ATENCIÓN"}), idioma->getitem({11404, "El inventario se ha guardado."}) + '\n'
                 + idioma->getitem({11405, "¿Desea borrar los datos recogidos por la PDA?"}), Icon::Question, Buttons::YesNo) == 1
         && sqlca.exec("DELETE FROM stp_stock_pda WHERE stp_pk IN (" + lecturas + ')') != SqlDone)
-        showError({11394, "No se han podido guardar los cambios. Revise los datos."});
+        showUnsaved();
     f_listar();
     st_aviso2.f_hecho(idioma->getitem({11454, "El nuevo inventario se guardó correctamente."}));
     return true;

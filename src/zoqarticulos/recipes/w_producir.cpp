@@ -35,7 +35,7 @@ void w_producir::f_producir() {
                                        .talla_alm = componente["almacen"].toLong()};
     ib_hecho = nvo_escandallo().f_producir(il_art_pk, em_cantidad.amount(), componentes);
     if (ib_hecho) leave(1);
-    else showError({11394, "No se han podido guardar los cambios. Revise los datos."});
+    else showUnsaved();
 }
 
 bool w_producir::closequery() {

@@ -114,6 +114,7 @@ void w_recuperar_venta_apartada::f_anular_venta() {
     if (fila < 1 || !f_de_aqui(fila)) return;
     const long ven_pk = dw_1.item(fila, "ven_pk").toLong();
     const Decimal reembolso = venta->f_reembolso(ven_pk);
+    if (const Mensaje sin_leer = falta({})) return showWarning(sin_leer);
     const int pregunta = reembolso > 0 && on(VALE_SIN_PREGUNTAR)
         ? mensaje(11948, "¿ Desea realmente cancelar la venta apartada Nº %1~ndel cliente %2 ?~n~n[ NOTA:"
                          " Si elige SÍ se procederá a anular la venta,~ny se generará un vale por IMPORTE de %3 € ]")
