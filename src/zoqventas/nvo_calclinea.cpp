@@ -71,7 +71,7 @@ bool nvo_calclinea::calculo(Row linea, const str_venta &cabecera, Precios precio
 }
 
 void nvo_calclinea::regalo(Row linea) {
-    if (linea["vendet_imp_unit"] == 0) linea.set("vendet_imp_unit", linea["pvpviejo"].orZero());
+    if (linea["vendet_imp_unit"] == 0) linea.set("vendet_imp_unit", linea["pvpviejo"].orZero()).set("pvpviejo", null);
     else regalar(linea);
     ponerImportes(linea);
 }

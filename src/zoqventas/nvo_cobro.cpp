@@ -4,6 +4,7 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqmultileng/nvo_multileng.h"
+#include "zoqventas/nvo_calclinea.h"
 #include "zoqventas/nvo_deuda.h"
 
 static QString euros(const Decimal &importe) { return shown(importe, "###,##0.00"); }
@@ -67,13 +68,28 @@ Pregunta nvo_cobro::f_impedimento() {
     return aviso ? Pregunta {Pregunta::Dinero, idioma->getitem(aviso)} : Pregunta();
 }
 
-/// Whether the sale gives something away: a discount of 100 %, on the whole or typed into a line, does.
+/// Whether somebody has typed 0 in place of a price. What costs nothing anyway is no gift.
+static bool precioACero(const DataStore &lineas, const str_venta &cabecera) {
+    const QString escrito = "ventas_det_estado = 0 and modificado_manualmente = 1 and vendet_imp_unit = 0"
+                            " and if(isnull(pvpviejo), 0, pvpviejo) = 0";
+    for (long fila = 0; fila < lineas.rowCount() && (fila = lineas.find(escrito, fila + 1)) > 0;) {
+        DataStore como_siempre(lineas.layoutName());
+        lineas.copyRows(fila, fila, como_siempre);
+        Row linea = como_siempre.row(1);
+        linea.set("modificado_manualmente", 0);
+        if (cal->calculo(linea, cabecera) && linea["vendet_imp_unit"] > 0) return true;
+    }
+    return false;
+}
+
+/// Whether the sale gives something away: a discount of 100 %, on the whole or typed into a line, does, and so does a price of 0.
 Pregunta nvo_cobro::f_regalo() {
     if (cabecera.tactil || cabecera.apartada()) return {};
     const bool regala = (cabecera.total > 0 && cabecera.descuento >= cabecera.total)
         || lineas.find("ventas_det_estado = 0 and modificado_manualmente = 1 and vendet_dto >= 100") > 0;
-    if (!regala) return {};
-    return {Pregunta::Regalo, idioma->getitem({14607, "Un descuento del 100 % es un regalo, y este usuario no puede hacerlos."})};
+    if (!regala && !precioACero(lineas, cabecera)) return {};
+    return {Pregunta::Regalo, idioma->getitem(regala ? mensaje(14607, "Un descuento del 100 % es un regalo, y este usuario no puede"
+                                                                      " hacerlos.") : PRECIO_A_CERO)};
 }
 
 /// Whether the customer owes the rest. Where he pays nothing, the cashier may have forgotten to type it; where he could have reserved the

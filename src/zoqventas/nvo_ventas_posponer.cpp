@@ -50,9 +50,10 @@ Mensaje nvo_ventas::f_posponer_venta(str_venta &cabecera, const DataStore &linea
 
     for (long n = 1; n <= lineas.rowCount(); ++n) {
         const auto linea = [&](const char *columna) { return lineas.item(n, columna); };
+        const bool regalada = linea("vendet_imp_unit") == 0 && linea("pvpviejo") > 0;
         detalle.row(detalle.insertRow()).set("ven_pk2", ven_pk2).set("ventas_det_temp_ventemp_alm", gi_almacen)
             .set("art_pk", linea("art_pk")).set("tdet_pk", linea("ventas_det_estado")).set("ventemp_cant", linea("vendet_cant"))
-            .set("ventemp_importe", linea("vendet_imp_unit") == 0 ? Value(precioRegalo) : linea("vendet_imp_unit"))
+            .set("ventemp_importe", regalada ? Value(precioRegalo) : linea("vendet_imp_unit"))
             .set("ventemp_dto", linea("vendet_dto")).set("ventemp_iva", linea("vendet_iva"))
             .set("vendet_pk2", linea("vendet_pk2")).set("art_pk2", linea("ventas_det_art_pk2"))
             .set("ventemp_recargo", linea(tactil ? "vendet_requiv" : "fam_articulo_famart_recargo"))
@@ -162,7 +163,7 @@ str_guardada nvo_ventas::f_reabrir_venta(long pl_ven_pk, const Seen &visto) {
     str_venta cabecera;
     DataStore lineas("dw_ventadetalle"), devueltas("dw_ventadetalle");
     if (!f_cargar_venta({pl_ven_pk, gi_almacen}, cabecera, lineas, Cargar::Ver) || lineas.rowCount() < 1)
-        return {.aviso = VENTA_NO_ENCONTRADA};
+        return {.aviso = falta(VENTA_NO_ENCONTRADA)};
     const bool impagada = cabecera.tipov_pk == DEVOLUCION && cabecera.obs == TICKET_IMPAGADO;        // its goods have never left the stock
     if (!impagada) lineas.copyRows(1, lineas.rowCount(), devueltas);
     for (Row linea : devueltas) linea.set("vendet_cant", -linea["vendet_cant"].number());

@@ -854,6 +854,25 @@ TEST_F(Counter, ADiscountOfOneHundredPercentIsAGift) {
     }
 }
 
+TEST_F(Counter, APriceOfZeroIsAGiftUnlessTheArticleCostsNothing) {
+    for (const auto &[setting, value] : {std::pair {PRECIOS_LIBRES, "1"}, {CLAVE_PRECIOS, ""}, {REGALO_CON_ENCARGADO, "0"},
+                                         {VENTAS_EN_ESPERA, "1"}}) kernel->f_set_descriptor(setting, value);
+    w_ventas &w = sell();
+    gv_key = 99;                                 // may not give anything away
+    const Value before = sales();
+    scan(belt);
+    press(Key::F7, Modifiers::Ctrl);
+    keys("0\n");
+    press(Key::F3);
+    EXPECT_EQ(sales(), before);
+    for (const Key key : {Key::F5, Key::F5, Key::Enter, Key::F3}) press(key);    // parked and taken up again
+    EXPECT_EQ(w.totalventa.value(), 0);
+    EXPECT_EQ(sales(), before);
+    sqlca.exec("UPDATE articulos SET art_pvp = 0, art_precio = 0");
+    press(Key::F3);
+    EXPECT_NE(sales(), before);
+}
+
 TEST_F(Counter, PricesFollowTheCustomerAlsoOfAStoredSale) {
     w_ventas &w = sell();
     scan(belt);

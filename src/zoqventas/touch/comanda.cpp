@@ -7,6 +7,7 @@
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
+#include "zoqlogin/nvo_login.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqventas/cambiar_cliente.h"
 #include "zoqventas/nvo_calclinea.h"
@@ -200,6 +201,8 @@ void w_ventas_tactil::f_cambiar_precio() {
 void w_ventas_tactil::f_precio(const Decimal &precio) {
     const bool escrito = !uo_1.f_get_valor().isEmpty();
     uo_1.f_set_modo(1);
+    if (escrito && precio == 0 && elegida > 0 && lineas.item(elegida, "preciodto") > 0 && !nvologin->f_grant(gv_key, "rega_rega"))
+        return f_aviso(PRECIO_A_CERO);
     if (escrito) f_en_linea([=, this](long fila) {
         Row linea = lineas.row(fila);
         linea.set("modificado_manualmente", 1).set("vendet_imp_unit", precio).set("vendet_dto", 0);
