@@ -42,6 +42,15 @@ long w_mnt_empresa::f_repetido(const QString &serie) const {
     return ahora("_num") > ultimo ? 0 : ultimo;
 }
 
+/// Whether invoices and credit notes would get the same numbers.
+bool w_mnt_empresa::f_misma_serie() const {
+    const auto igual = [this](const char *factura, const char *abono) {
+        const auto texto = [this](const char *columna) { return dw_ficha.item(1, columna).text().trimmed(); };
+        return texto(factura).compare(texto(abono), Qt::CaseInsensitive) == 0;
+    };
+    return igual("emp_fact_pre", "emp_abo_pre") && igual("emp_fact_suf", "emp_abo_suf");
+}
+
 bool w_mnt_empresa::wf_cambios_pendientes() {
     return !dw_ficha.acceptText() || !dw_direccion.acceptText() || !dw_almacenes.acceptText()
         || dw_ficha.changedCount() + dw_direccion.changedCount() > 0 || f_almacenes() != almacenes_antes;
@@ -54,6 +63,8 @@ bool w_mnt_empresa::wf_guardar() {
         if (empresa["emp_desc"].text().trimmed().isEmpty()) falta = mensaje(11994, "Escriba la razón social de la empresa.");
         else if (!(empresa["emp_fact_num"] > 0)) falta = mensaje(11420, "Escriba el contador de facturas.");
         else if (!(empresa["emp_abo_num"] > 0)) falta = mensaje(11421, "Escriba el contador de abonos.");
+        else if (f_misma_serie()) falta = mensaje(15771, "Las facturas y los abonos tendrían los mismos números. Cambie el prefijo o el"
+                                                         " sufijo de unas u otros.");
         const long factura = falta ? 0 : f_repetido("fact");
         const long abono = falta ? 0 : f_repetido("abo");
         if (falta) showWarning(falta);
@@ -61,7 +72,7 @@ bool w_mnt_empresa::wf_guardar() {
             showWarning(factura ? mensaje(14404, "El contador de facturas tiene que ser mayor que %1, el último número utilizado.")
                         : mensaje(14405, "El contador de abonos tiene que ser mayor que %1, el último número utilizado."),
                         {QString::number(factura ? factura : abono)});
-        else if (!indices->giveKeys(dw_direccion)) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
+        else if (!indices->giveKeys(dw_direccion)) showUnsaved();
         else {
             if (empresa["dp_pk"] != dw_direccion.item(1, "dp_pk")) dw_ficha.setItem(1, "dp_pk", dw_direccion.item(1, "dp_pk"));
             return true;

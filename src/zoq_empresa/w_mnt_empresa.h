@@ -15,6 +15,7 @@ protected:
     void f_mostrar() override;
 private:
     long f_repetido(const QString &serie) const;
+    bool f_misma_serie() const;
     QList<long> f_almacenes() const;             // the warehouses ticked for the company
     QList<long> almacenes_antes;
 };

@@ -83,6 +83,13 @@ TEST(Companies, AreAddedWithTheirWarehousesWhereTheShopHasSeveral) {
     EXPECT_EQ(warehouses(added), "2");
     EXPECT_EQ(warehouses(first), before);
     EXPECT_EQ(w.dw_ficha.item(1, "emp_pk"), first);
+    EXPECT_EQ(sqlca.value("SELECT concat(emp_fact_pre, emp_abo_pre) FROM empresa WHERE emp_pk = ?", added), "FR");
+    edit(w.dw_ficha, 1, "emp_abo_pre", w.dw_ficha.item(1, "emp_fact_pre").text());
+    answerMessage(1, "tendrían los mismos números");
+    click(w.cb_guardar);
+    edit(w.dw_ficha, 1, "emp_abo_suf", "/R");
+    click(w.cb_guardar);
+    EXPECT_EQ(sqlca.value("SELECT emp_abo_suf FROM empresa WHERE emp_pk = ?", first), "/R");
     auto &choice = start<w_seleccion>(w_seleccion::Companies);
     EXPECT_EQ(choice.dw_1.rowCount(), 1) << "this warehouse's";
     choice.leave();
