@@ -107,7 +107,7 @@ QString nvo_asientos::f_abrir(const Titular &cual, const QList<Value> &clave) {
                                              cual.contador, gi_almacen));
         cuenta = cuentaDe(sqlca.first(suya, clave)[0]);
         if (!cuenta.isEmpty()) return 0;
-        if (!isNumber(libre)) return NO_GUARDADO;
+        if (!(toDecimal(libre) > 0)) return NO_GUARDADO;         // an emptied counter is stored as 0
         while (!sqlca.value(ocupada, libre).isNull()) libre = siguiente(libre);
         sqlca.run(dar, QList<Value> {libre} + clave);
         kernel->f_set_descriptor(cual.contador, siguiente(libre));

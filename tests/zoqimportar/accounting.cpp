@@ -319,6 +319,9 @@ TEST(Accounting, IsDoneOnceByTwoComputers) {
     }));
     EXPECT_EQ(sqlca.value("SELECT group_concat(cli_cuenta ORDER BY cli_cuenta) FROM clientes WHERE cli_pk < 4"), "4300001,4300002,4300003");
     EXPECT_EQ(kernel->f_get_descriptor(SUBCUENTA_CLIENTE), "4300004");
+    kernel->f_set_descriptor(SUBCUENTA_CLIENTE, "0");
+    sqlca.exec("UPDATE clientes SET cli_cuenta = NULL WHERE cli_pk = 3");
+    EXPECT_EQ(nvo_asientos().f_dame_cuenta_contaplus_cliente({3, 1}), "") << "an emptied counter begins nowhere";
 }
 
 TEST(Accounting, WritesFieldsOfFixedWidth) {

@@ -128,6 +128,12 @@ TEST(SupplierFile, ShowsTheNewSupplierWhateverWasSearched) {
         EXPECT_EQ(sqlca.value("SELECT group_concat(equi_campo, equi_equi ORDER BY equi_pk) FROM equivalencias WHERE pro_pk = ?", supplier),
                   "11,23,34,42");
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM equivalencias WHERE pro_pk = 1"), 1) << "whoever has a map keeps it";
+    kernel->f_set_descriptor(FORMA_DE_PAGO, "-1");
+    drive("w_nuevoproveedor", [](Window &dialog) {
+        EXPECT_TRUE(static_cast<w_nuevoproveedor &>(dialog).dw_1.item(1, "forpa_pk").isNull()) << "none is usual";
+        press(Key::Esc);
+    });
+    click(w.cb_nuevo);
 }
 
 TEST(SupplierFile, OnlyTheCentralWarehouseChangesIt) {

@@ -48,9 +48,9 @@ void uvo_ficha_direccion::f_provincias(const Value &pais) {
 
 Row uvo_ficha_direccion::f_nuevo() {
     Row ficha = row(insertRow());
-    ficha.set("forpa_pk", numberOf(FORMA_DE_PAGO));
-    const long termino = numberOf(TERMINO_DE_PAGO);
-    if (child("pag_term_pk").find(QString("pag_term_pk = %1").arg(termino)) > 0) ficha.set("pag_term_pk", termino);
+    for (const auto &[columna, ajuste] : {std::pair {"forpa_pk", FORMA_DE_PAGO}, {"pag_term_pk", TERMINO_DE_PAGO}})
+        if (const long usual = numberOf(ajuste); child(columna).find(QString("%1 = %2").arg(columna).arg(usual)) > 0)
+            ficha.set(columna, usual);                           // none is usual, or it isn't offered any more
     return ficha;
 }
 
