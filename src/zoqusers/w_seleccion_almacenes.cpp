@@ -8,6 +8,7 @@ w_seleccion_almacenes::w_seleccion_almacenes() {
     dw_1.doubleclicked += [this](long fila) {
         if (fila > 0) leave(str_parametros_ventana {.parametro = {dw_1.item(fila, "alm_pk").text()}});
     };
+    dw_1.enter = [this] { pb_1.clicked(); return 1; };
     pb_1.clicked = [this] {
         str_parametros_ventana elegidos;
         for (long fila = 0; (fila = dw_1.nextSelected(fila)) > 0;) elegidos.parametro << dw_1.item(fila, "alm_pk").text();

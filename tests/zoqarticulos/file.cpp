@@ -62,6 +62,18 @@ TEST(ArticleFile, ShowsTheStockOfTheChosenWarehouse) {
         }
 }
 
+TEST(ArticleFile, EnterLeadsFromTheLastFieldToSaving) {
+    auto &w = start<w_articulos>();
+    click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 3"));
+    EXPECT_EQ(w_articulos::f_nombredddw(w.dw_articulo, "famart_pk", "famart_pk", "famart_desc"), "BAR");
+    EXPECT_EQ(w_articulos::f_nombredddw(w.dw_articulo, "art_pvp", "famart_pk", "famart_desc"), "");
+    click(w.dw_articulo, 1, "art_stock_min");
+    keys("2\n");
+    EXPECT_TRUE(w.dw_articulo.hasFocus());
+    keys("7\n\n");
+    EXPECT_EQ(stored("art_stock_min, art_stock_max", 3), "2 7");
+}
+
 TEST(ArticleFile, PricesFollowEachOther) {
     auto &w = start<w_articulos>();
     click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 1"));      // it was bought at 5, VAT 21

@@ -132,7 +132,7 @@ TEST(UserFile, GivesNewUsersACustomerRecordAndTheirWarehouses) {
         drive("w_seleccion_almacenes", [&](Window &window) {
             auto &dialog = static_cast<w_seleccion_almacenes &>(window);
             for (const int row : rows) click(dialog.dw_1, row);
-            click(dialog.pb_1);
+            press(Key::Enter);
         });
         click(w.uo_1.pb_2);
         click(w.pb_guardar);

@@ -37,6 +37,11 @@ w_articulos::w_articulos() {
         contado = nvo_inventario().f_contar(il_art_pk, {}, hay);
         return 0L;
     };
+    dw_articulo.enter = [this] {
+        dw_articulo.enter.inherited();
+        if (focused() != &dw_articulo) cb_guardar.setFocus();    // it was the last field
+        return 1;
+    };
     dw_listaarticulos.ue_accion = [this](long fila) { f_accion(fila); };
     dw_listaarticulos.clicked += [this](long fila) { f_accion(fila); };
     dw_listaarticulos.enter = [this] {
@@ -145,7 +150,7 @@ void w_articulos::f_descuento() {
     QList<long> articulos;
     for (const Row articulo : dw_listaarticulos) articulos << articulo["art_pk"].toLong();
     if (!sqlca.save([&] { gnvo_articulos->f_cambia_dto(articulos, dto); }))
-        showError({11394, "No se han podido guardar los cambios. Revise los datos."});
+        showUnsaved();
     f_mostrar_articulo(il_art_pk);
 }
 
@@ -245,7 +250,7 @@ bool w_articulos::wf_guardar() {
     dw_articulo.setChanged(1, "art_stock_actual", false);        // counts move the stock by a difference
     const auto numerar = [this] {
         const bool numerados = indices->giveKeys(tabpage_6.dw_2) && indices->giveKeys(tabpage_5.dw_2);
-        if (!numerados) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
+        if (!numerados) showUnsaved();
         return numerados;
     };
     const auto resto = [&] {
@@ -307,11 +312,10 @@ void w_articulos::f_nuevo() {
 
 QString w_articulos::f_nombredddw(uvo_dw_padre &pd_dw, const QString &ps_campo_pk, const QString &ps_campo_pk2,
                                   const QString &ps_campo_desc) {
-    const QString lista = pd_dw.get(ps_campo_pk + ".dddw.name");
-    if (lista.isEmpty()) return "";
-    DataStore filas(lista);
-    filas.retrieve();
-    const long fila = filas.find(QString("%1 = %2").arg(ps_campo_pk2).arg(pd_dw.current()[ps_campo_pk].toLong()));
+    const Value clave = pd_dw.current()[ps_campo_pk];
+    if (clave.isNull() || !pd_dw.hasChild(ps_campo_pk)) return "";
+    DataStore &filas = pd_dw.child(ps_campo_pk);
+    const long fila = filas.find(QString("%1 = %2").arg(ps_campo_pk2).arg(clave.toLong()));
     return fila > 0 ? filas.item(fila, ps_campo_desc).text() : "";
 }
 

@@ -12,6 +12,7 @@ class w_altas_tallas : public w_raiz {
 public:
     w_altas_tallas() {
         change({.width = 1320, .height = 1500, .title = "Altas de Tallas / Colores", .tag = "I:11840#", .kind = Kind::Response});
+        dw_1.enter = [this] { f_aceptar(); return 1; };
         pb_1.clicked = [this] { f_aceptar(); };
         pb_2.clicked = [this] { leave(); };
     }
@@ -35,7 +36,7 @@ private:
             nvo_stock().f_sumar_tallas(il_art_pk);
         });
         if (guardado) leave(1);
-        else showError({11394, "No se han podido guardar los cambios. Revise los datos."});
+        else showUnsaved();
     }
     const long il_art_pk = parameter().number();
 };
