@@ -110,6 +110,14 @@ TEST_F(Reports, FieldsOfSeveralTablesAreJoined) {
     click(g.pb_2);
     EXPECT_EQ(exported(g).count('|'), 6) << qPrintable(g.mle_1.text());
 
+    g.mle_1.setText("");
+    for (const auto &[table, field] : {std::pair {"articulos", "art_pk"}, {"ventas_det", "vendet_cant"}}) {      // both know the article
+        pickTable(g, table);
+        pickField(g, field);
+    }
+    click(g.pb_2);
+    EXPECT_TRUE(exported(g).startsWith("art_pk vendet_cant |")) << qPrintable(g.mle_1.text());
+
     answerMessage(1, "¿Quiere una fila por cada art_desc?");
     asked(g, "SELECT art_desc, sum(art_pvp) FROM articulos ORDER BY art_desc");
     EXPECT_EQ(exported(g).count('|'), 4);
