@@ -20,6 +20,7 @@ TEST(Tracking, ShowsWhatCustomersOweOnceForEachDueDate) {
     nvo_fac().add({owing(3).pk, 1}, ALBARAN, {.emp_pk = 1, .forpa_pk = 1, .pag_term_pk = 1});      // 24.2 at once
     nvo_seg_cobpag().f_genera_vencimiento(1, 100, QDate::currentDate(), {}, 7);                                              // a supplier's
 
+    sqlca.exec("UPDATE vfe_estado SET vfe_desc = 'Cobrado del todo' WHERE vfe_pk = 2");
     auto &w = start<w_seg_cobros_cli>("CLIENTE");
     EXPECT_EQ(found(w), "4 24.2") << "this month";
     press(Key::F4);
@@ -43,6 +44,9 @@ TEST(Tracking, ShowsWhatCustomersOweOnceForEachDueDate) {
     EXPECT_EQ(sheet.get("titulo.text"), "Seguimiento de Cobros");
     EXPECT_EQ(sheet.get("fini.text"), w.em_fechad.text());
     EXPECT_EQ(sheet.child("dw_1").value("total_pendiente"), Decimal("18.4"));
+    EXPECT_EQ(sheet.child("dw_1").get("estado_1.text"), "PENDIENTE");
+    EXPECT_EQ(sheet.child("dw_1").get("estado_2.text"), "Cobrado del todo");
+    sqlca.exec("UPDATE vfe_estado SET vfe_desc = 'PAGADO' WHERE vfe_pk = 2");
 }
 
 /// A supplier's invoice of 300, a third of it paid by mistake of somebody else, and one of 50.

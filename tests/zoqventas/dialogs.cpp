@@ -15,7 +15,7 @@ TEST(CounterHelp, LeavesOutTheKeysOfParkedSalesWhereThereAreNone) {
     for (const char *setting : {"0", "1", ""}) {
         kernel->f_set_descriptor(VENTAS_EN_ESPERA, setting);
         Window &w = begin("w_ayuda_ventas");
-        EXPECT_TRUE(shows(w, "F4 - Anotar Gastos"));
+        for (const char *key : {"F4 - Anotar Gastos", "F12 - Entrada de albaranes"}) EXPECT_TRUE(shows(w, key)) << key;
         EXPECT_EQ(shows(w, "F5 - "), QString("1") == setting);
         EXPECT_EQ(shows(w, "Ctrl + F2 - "), QString("1") == setting);
         press(Key::Esc, Modifiers::Shift);

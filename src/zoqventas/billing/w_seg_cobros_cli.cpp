@@ -17,6 +17,8 @@ w_seg_cobros_cli::w_seg_cobros_cli() {
     change({.width = 4320, .height = 2604, .title = "Seguimiento de Cobros", .tag = "I:10494#", .kind = Kind::Response});
     uo_b_cliente.cb_1.setVisible(false);         // a new customer has nothing to pay
     uo_estado.f_init();
+    for (const Row estado : uo_estado.ids)       // the legend below the list
+        dw_seguimiento.set(QString("estado_%1.text").arg(estado["vfe_pk"].toLong()), estado["vfe_desc"]);
     em_fechad.uof_primero_mes();
     em_fechah.uof_ultimo_mes();
     pb_2.clicked = [this] { uof_filtra(); };
@@ -84,7 +86,7 @@ void w_seg_cobros_cli::f_limpia() {
 void w_seg_cobros_cli::f_hoja(DataStore &hoja) {
     f_papel(hoja, dw_seguimiento, {.titulo = title(), .desde = is_desde, .hasta = is_hasta});
     DataStore &lista = hoja.child("dw_1");
-    for (const char *titulo : {"documento_t.text", "nombre_t.text"}) lista.set(titulo, dw_seguimiento.get(titulo));
+    for (const char *titulo : {"documento_t.text", "nombre_t.text", "estado_1.text", "estado_2.text"}) lista.set(titulo, dw_seguimiento.get(titulo));
     for (const char *numero : {"1", "2", "3"}) {
         lista.set(QString("punto_%1.visible").arg(numero), 0);
         lista.set(QString("letra_%1.visible").arg(numero), 1);

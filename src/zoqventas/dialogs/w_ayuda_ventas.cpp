@@ -20,7 +20,7 @@ public:
             {"F9 - Buscar artículo", "I:11025#"},
             {"F10 - Cambiar de usuario", "I:11026#"},
             {"F11 - Reimprimir ticket o Recuperar venta apartada", "I:11027#"},
-            {"F12 - Entrada de albaranes", "I:11028#", on(BOTON_ALBARANES)},
+            {"F12 - Entrada de albaranes", "I:11028#"},
             {"Ctrl + F1 - Deuda cliente", "I:11029#", on(VIGILAR_DEUDA)},
             {"Ctrl + F2 - Cancelar Venta Posp.", "I:11030#", on(VENTAS_EN_ESPERA)},
             {"Ctrl + F7 - Cambiar precio o descuento de la línea", "I:12023#", on(PRECIOS_LIBRES)},
