@@ -180,7 +180,14 @@ void Painter::paint(QPainter &painter, const QPointF &from, const QSizeF &view) 
     bands.draw(painter, bands.band("foreground"), 1, -from);
 }
 
+static double distance(const QRectF &place, const QPointF &to) {
+    const double aside = std::max({place.left() - to.x(), to.x() - place.right(), 0.});
+    return aside + std::max({place.top() - to.y(), to.y() - place.bottom(), 0.});
+}
+
+/// The narrow gaps between the fields of a grid belong to the nearer one: nobody sees them, and who clicks there means a number.
 Hit Painter::hit(const QPointF &at, const QPointF &from, const QSizeF &view) const {
+    constexpr double gap = 4;
     in->prepare();
     const double top = in->head->height();
     const double bottom = view.height() - in->foot->height();
@@ -200,11 +207,14 @@ Hit Painter::hit(const QPointF &at, const QPointF &from, const QSizeF &view) con
         if (piece.bands != in->bands.get() || !QRectF(piece.at.left(), piece.at.top(), 1e9, piece.at.height()).contains(inside)) continue;
         hit.band = piece.band->name;
         if (hit.band == QLatin1String("detail")) hit.row = piece.row;
+        double nearest = hit.row && in->bands->layout.style == Layout::Grid ? gap * zoom() : 0;
         for (int object : piece.object == Strip::Piece::Whole ? piece.band->objects : QList<int> {piece.object}) {
             if (object < 0) continue;
             const Appearance appearance = in->bands->appearance(object, piece.row);
             const QRectF place = piece.object == Strip::Piece::Whole ? appearance.at.translated(piece.at.topLeft()) : piece.at;
-            if (!appearance.visible || !place.contains(inside)) continue;
+            const double away = distance(place, inside);
+            if (!appearance.visible || place.isEmpty() || away > nearest) continue;
+            nearest = away;
             const LayoutObject &o = in->bands->layout.objects[object];
             hit.object = object;                 // the last object lies on top
             hit.name = o.name;

@@ -39,7 +39,7 @@ TEST(Painter, RowsAndObjectsAreFoundWhereTheyAreDrawn) {
     struct Case { QPointF at, from; long row; const char *object; };
     for (const Case &c : {Case {{5, 25}, {}, 1, "n"}, Case {{5, 25}, {0, 19 * 500}, 501, "n"}, Case {{5, 25}, {140, 0}, 1, "name"},
                           Case {{5, 5}, {}, 0, "n_t"}, Case {{100, 25}, {}, 1, ""}, Case {{100, 44}, {}, 2, "hidden"},
-                          Case {{390, 25}, {}, 1, ""}, Case {{5, 290}, {}, 0, ""}}) {
+                          Case {{390, 25}, {}, 1, ""}, Case {{5, 290}, {}, 0, ""}, Case {{5, 38.7}, {}, 1, "n"}}) {
         const Hit hit = painter.hit(c.at, c.from, view);
         EXPECT_EQ(hit.row, c.row) << c.at.x() << "," << c.at.y();
         EXPECT_EQ(hit.name, c.object) << c.at.x() << "," << c.at.y();

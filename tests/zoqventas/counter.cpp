@@ -1017,6 +1017,9 @@ TEST_F(Counter, ACodeKeepsItsHyphen) {
     keys("3-\n");                                // and with a quantity it is none
     scan(coffee);
     EXPECT_EQ(w.dw_ventadetalle.current()["vendet_cant"], 3);
+    keys("1020-3\n");                            // a reference that no article has isn't a quantity either
+    scan(coffee);
+    EXPECT_EQ(w.dw_ventadetalle.current()["vendet_cant"], 1);
 }
 
 TEST_F(Counter, AParkedSaleSaysSinceWhenItWaits) {

@@ -34,7 +34,8 @@ str_paso_ventana w_ventas::f_referencia(const QString &ps_cadena) {
 
 /// How many of the next article: what was typed in front of it, as long as it doesn't look like a code. 0 when nothing was.
 Decimal w_ventas::f_cantidad_escrita() const {
-    const QString texto = sle_oculta.text().section('-', 0, 0).trimmed();        // "3-" is 3: a key was missed
+    QString texto = sle_oculta.text().trimmed();
+    if (texto.endsWith('-')) texto.chop(1);      // "3-" is 3: a key was missed. 1020-3 is a reference
     const bool con_decimales = texto.contains(',') || texto.contains('.');
     return texto.size() >= CODIGO_MAS_CORTO && !con_decimales ? Decimal(0) : cantidadDe(texto);
 }
