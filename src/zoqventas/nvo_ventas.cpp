@@ -163,7 +163,7 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
     long ven_pk = 0, fracab_pk = 0;
     bool stock_completo = true;
     const Saved guardada = sqlca.save([&]() -> Mensaje {
-        if (!cabecera.visto.unchanged()) return cabecera.apartada() ? VENTA_CAMBIADA : YA_DEVUELTO;
+        if (!cabecera.visto.unchanged()) return cabecera.apartada() ? APARTADA_CAMBIADA : YA_DEVUELTO;
         if (const Mensaje aviso = f_impedimento(cabecera)) return aviso;
         if (!cabecera.en_papel && !gnvo_caja->f_sigue_abierta()) return SIN_CAJA;                // before it takes a number
         if (cabecera.vale_pk > 0 && !actvales(cabecera.vale_pk)) return VALE_USADO;
@@ -284,6 +284,9 @@ bool nvo_ventas::f_cargar_venta(const ShopKey &vendida, str_venta &cabecera, Dat
     if (consulta) {
         cabecera.saldado = f_saldado(vendida);
         cabecera.en_papel = f_en_papel(vendida);
+        // Without a document nobody owes: what is missing was collected when the sale got its customer
+        if (!cabecera.factura)
+            cabecera.a_cuenta = larger(f_a_pagar(cabecera.total, rebaja) - cabecera.cobrado() - cabecera.vale, 0);
     }
 
     if (cabecera.tipov_pk > VENTA && !consulta) devolver(lineas);

@@ -10,6 +10,8 @@ inline constexpr int VENTA_NO_ENCONTRADA = mensaje(338, "No se encuentra la vent
 inline constexpr int VENTA_YA_CERRADA = mensaje(11943, "Otra caja ya ha cerrado esta venta pospuesta.");
 inline constexpr int VALE_USADO = mensaje(424, "Este vale ya se ha utilizado.");
 inline constexpr int YA_DEVUELTO = mensaje(14001, "Otra caja ha cambiado, cobrado o devuelto algo de esta venta. Empiece de nuevo.");
+inline constexpr int APARTADA_CAMBIADA = mensaje(15806, "Otra caja ha cambiado esta venta apartada mientras tanto. Compruebe lo que queda"
+                                                        " por pagar.");
 inline constexpr int VENTA_DE_TIENDA = mensaje(15731, "Esta venta es de una tienda con su propia base de datos: aquí no se puede corregir."
                                                       " Si el cliente devuelve algo, se devuelve en esa tienda.");
 inline constexpr int NO_REABIERTA = mensaje(11425, "No se ha podido reabrir el ticket.");

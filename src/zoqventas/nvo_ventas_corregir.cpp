@@ -199,7 +199,8 @@ Mensaje nvo_ventas::f_corregir(const ShopKey &vendida, const DataStore &detalle)
         if (detalle.status(n) != RowStatus::Changed) continue;
         Row linea = lineas.row(fila);
         const Decimal antes = linea["vendet_cant"];
-        const Decimal cantidad = corregida("fra_det_fradet_cantidad");
+        const Decimal escrita = corregida("fra_det_fradet_cantidad");
+        const Decimal cantidad = linea["ventas_det_estado"] == DEVUELTA ? -escrita.abs() : escrita;        // its sign may be left out
         const Decimal pvp = corregida("pvp"), devuelto = suya.devuelto.value(linea["vendet_pk"].toLong());
         const bool otro_precio = !pvp.isNull() && pvp != detalle.original(n, "pvp");
         if (devuelto > 0 && (cantidad < devuelto || otro_precio))

@@ -487,7 +487,8 @@ TEST_F(Counter, AReservedSaleIsPaidAsItWasAgreed) {
     answerMessage(1, "Otra caja");
     press(Key::F3);
     EXPECT_EQ(sales(), 1);
-    sqlca.exec("UPDATE fra_cab SET fracab_entregado = 10");
+    EXPECT_EQ(w.cambio.value(), Decimal("-9.2"));
+    type(w.pago, "9,2");
     press(Key::F3);
     EXPECT_EQ(sales(), 2);
     EXPECT_EQ(stock(2), 4);

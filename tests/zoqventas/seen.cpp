@@ -67,13 +67,10 @@ TEST_F(CorrectedMeanwhile, AReservedSaleIsPaidAsItIsNow) {
     EXPECT_EQ(w.cambio.value(), Decimal("-24.4"));
     correct(sale);
     type(w.pago, "24,4");
-    answerMessage(1, "ha cambiado esta venta");
+    answerMessage(1, "ha cambiado esta venta apartada");
     press(Key::F3);
     EXPECT_EQ(stored(), "1 24.2 24");
-    answerMessage(1, "en curso");
-    press(Key::Esc);
-    answer("w_recuperar_venta_apartada", sale);
-    press(Key::F11);
+    EXPECT_EQ(w.cambio.value(), Decimal("-0.2")) << "as it is now";
     type(w.pago, "0,2");
     press(Key::F3);
     EXPECT_EQ(stored(), "2 24.2 24.2");

@@ -248,7 +248,8 @@ void uo_deuda2::f_recalcular(long fila) {
     if (!dw_detalle.acceptText()) return;
     Row linea = dw_detalle.row(fila);
     const auto valor = [&](const char *columna) { return linea[columna].number(); };
-    const Decimal cantidad = valor("fra_det_fradet_cantidad");
+    const bool vuelve = dw_detalle.original(fila, "fra_det_fradet_cantidad") < 0;
+    const Decimal cantidad = vuelve ? -valor("fra_det_fradet_cantidad").abs() : valor("fra_det_fradet_cantidad");
     const Decimal unidad = sinIva(valor("pvp"), valor("fra_det_fradet_iva"));
     linea.set("fra_det_fradet_unidad", unidad).set("fra_det_fradet_importe", unidad * cantidad)
         .set("fra_det_fradet_impiva", (unidad * valor("fra_det_fradet_iva") / 100).round(3) * cantidad)

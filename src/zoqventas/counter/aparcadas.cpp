@@ -59,9 +59,12 @@ void w_ventas::f_apartar_esta_venta() { en_curso() ? f_cerrar(Cierre::Apartar) :
 
 void w_ventas::f_recuperar_apartada(const Reply &elegida) {
     const auto *apartada = elegida.as<ShopKey>();
-    if (!apartada || !f_se_borra({271, "¿Desea continuar?"})) return;
+    if (apartada && f_se_borra({271, "¿Desea continuar?"})) f_cobrar_apartada(*apartada);
+}
+
+void w_ventas::f_cobrar_apartada(const ShopKey &apartada) {
     reset();
-    if (!venta->f_cargar_venta(*apartada, cabecera, dw_ventadetalle, Cargar::Cobrar))
+    if (!venta->f_cargar_venta(apartada, cabecera, dw_ventadetalle, Cargar::Cobrar))
         return f_aviso(falta(VENTA_CAMBIADA));
     f_mostrar();
     pago.setFocus();

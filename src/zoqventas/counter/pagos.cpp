@@ -199,6 +199,7 @@ void w_ventas::f_guardar_venta(Cierre como) {
         guardada = f_hay_caja() ? venta->f_guardar_venta(vendida, dw_ventadetalle) : str_guardada();
     if (guardada.aviso) showWarning(guardada.aviso);
     if (!guardada) {
+        if (guardada.aviso == APARTADA_CAMBIADA) return f_cobrar_apartada({cabecera.il_ven_pk, gi_almacen});
         if (guardada.aviso == VALE_USADO) {             // another till was quicker: the customer pays with something else
             cabecera.vale_pk = 0;
             cabecera.vale = 0;

@@ -81,6 +81,7 @@ public:
     void iralineas();                            ///< the arrows choose among the lines of the sale at hand
     void f_apartar_esta_venta();                 ///< reserves the sale at hand, or takes up a reserved one
     void f_recuperar_apartada(const Reply &elegida);             ///< takes up the sale chosen in w_recuperar_venta_apartada, to be paid now
+    void f_cobrar_apartada(const ShopKey &apartada);             ///< shows what is left to pay of a reserved sale, in place of that at hand
 
     // Stored sales and returns (guardadas.cpp)
     long f_venta_siguiente(long pl_ven_pk);      ///< 0 when there is none
