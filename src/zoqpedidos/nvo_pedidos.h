@@ -51,6 +51,12 @@ struct str_leido {
     long estped_pk = 0;                          ///< the state that its lines get; 0: as the quantities say
 };
 
+/// An order as somebody has it before him.
+struct str_pedido_visto {
+    ShopKey pedido;
+    Seen visto;
+};
+
 /// What has come for an order, apart from its lines.
 struct str_recepcion {
     ShopKey pedido;
@@ -95,7 +101,7 @@ public:
     /// Gives the order, and what hasn't come of it yet, to another supplier, at his prices. False for goods that another warehouse sends,
     /// and once the order is on an invoice.
     bool f_cambiar_proveedor(const ShopKey &pedido, long pl_pro_pk);
-    Mensaje f_emitir(const ShopKey &pedido);     ///< the order is sent to the supplier; refused when somebody has sent it already
+    Mensaje f_emitir(const ShopKey &pedido, const Seen &visto = {});             ///< the order is sent to the supplier, once
     /// Deletes an order with what it has brought, which leaves the stock. Refused, with the text that says why, once it is on a supplier's
     /// invoice, or on its way.
     Mensaje f_eliminar_pedido(const ShopKey &pedido, const Seen &visto = {});

@@ -249,9 +249,9 @@ static void sacar(const ShopKey &pedido, const QString &cantidad, long almacen =
     }
 }
 
-Mensaje nvo_pedidos::f_emitir(const ShopKey &pedido) {
+Mensaje nvo_pedidos::f_emitir(const ShopKey &pedido, const Seen &visto) {
     return motivo(sqlca.save([&] {
-        if (!sinEnviar(pedido)) return PEDIDO_CAMBIADO;
+        if (!sinEnviar(pedido) || !visto.unchanged()) return PEDIDO_CAMBIADO;
         f_cambiar_estado_pedido(pedido, ENVIADO);
         return 0;
     }));

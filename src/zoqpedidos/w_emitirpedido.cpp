@@ -9,12 +9,12 @@
 
 namespace {
 
-/// Sends an order to its supplier, on paper, as a file, or both. Opened with its ShopKey; answers 1 once it is sent.
+/// Sends an order to its supplier, on paper, as a file, or both. Opened with a str_pedido_visto; answers 1 once it is sent.
 class w_emitirpedido : public w_raiz {
 public:
     w_emitirpedido() {
         change({.width = 1650, .height = 640, .title = "Emitir pedido", .tag = "I:377#", .kind = Kind::Response});
-        if (const auto *abierto = parameter().as<ShopKey>()) pedido = *abierto;
+        if (const auto *abierto = parameter().as<str_pedido_visto>()) elegido = *abierto;
         f_carpeta(carpeta);
         cbx_2.clicked = [this] { if (cbx_2.checked() && !f_carpeta(carpeta)) f_elegir(); };
         pb_3.clicked = [this] { f_elegir(); };
@@ -39,15 +39,18 @@ private:
     }
     void f_aceptar() {
         // What has been sent can't be written here again, so its file comes first.
-        const QString archivo = QString("%1\\PEDIDO_%2.txt").arg(carpeta).arg(pedido.pk);
-        if (cbx_2.checked() && !gnvo_pedidos->f_archivar(pedido, archivo))
+        const QString archivo = QString("%1\\PEDIDO_%2.txt").arg(carpeta).arg(elegido.pedido.pk);
+        if (cbx_2.checked() && !gnvo_pedidos->f_archivar(elegido.pedido, archivo))
             return showError({11360, "No se ha podido abrir el archivo %1"}, {archivo});
-        if (const Mensaje aviso = gnvo_pedidos->f_emitir(pedido)) return showError(aviso);
-        if (cbx_1.checked()) if (const Mensaje aviso = gnvo_pedidos->f_imprimir(pedido)) showWarning(aviso);
+        if (const Mensaje aviso = gnvo_pedidos->f_emitir(elegido.pedido, elegido.visto)) {
+            showError(aviso);
+            return leave(0);
+        }
+        if (cbx_1.checked()) if (const Mensaje aviso = gnvo_pedidos->f_imprimir(elegido.pedido)) showWarning(aviso);
         leave(1);
     }
     QString carpeta = kernel->f_get_descriptor(CARPETA_PEDIDOS);
-    ShopKey pedido;
+    str_pedido_visto elegido;
 };
 
 const Opens<w_emitirpedido> opens {"w_emitirpedido"};

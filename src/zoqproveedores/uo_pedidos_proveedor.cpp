@@ -129,8 +129,8 @@ void uo_pedidos_proveedor::f_eliminar() {
 }
 
 void uo_pedidos_proveedor::f_emitir() {
-    const ShopKey pedido = f_elegido();
-    if (ask("w_emitirpedido", pedido).number() > 0) f_abrirlo();
+    ask("w_emitirpedido", str_pedido_visto {f_elegido(), visto});
+    f_abrirlo();                                 // as it is now: sent, or changed by somebody else
 }
 
 void uo_pedidos_proveedor::f_enviar() {

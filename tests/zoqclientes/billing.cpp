@@ -283,6 +283,11 @@ TEST(Billing, CorrectsNoLineBelowWhatHasComeBackOfIt) {
     sqlca.exec("UPDATE fra_cab SET fracab_fecha = if(fracab_importe < 0, '2026-03-01', '2026-02-01')");
     auto &panel = list();                        // of the return, now
     click(panel.cb_1);
+    edit(panel.dw_detalle, 1, "fra_det_fradet_cantidad", "1");   // two had come back, and nobody sells one
+    EXPECT_EQ(panel.dw_detalle.item(1, "fra_det_fradet_importe"), -20);
+    click(panel.cb_2);
+    EXPECT_EQ(panel.dw_1.current()["fra_cab_fracab_importe"], Decimal("-24.2"));
+    click(panel.cb_1);
     edit(panel.dw_detalle, 1, "fra_det_fradet_cantidad", "-5");
     answerMessage(1, "más de lo que se vendió");
     click(panel.cb_2);

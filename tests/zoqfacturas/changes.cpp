@@ -52,6 +52,12 @@ TEST(ChangedSale, WithoutADocumentIsCollectedInTheOpenSession) {
               QString("2 0 1.04 Venta origen: %1 - Mercería Luna, S.L.").arg(sale));
     EXPECT_EQ(gnvo_caja->f_resumencaja({1, 1}).en_caja(), Decimal("124.2"));
     EXPECT_EQ(gnvo_caja->f_resumencaja({gi_numcaja, 1}).en_caja(), Decimal("101.04"));
+    str_venta viewed;
+    DataStore its("dw_ventadetalle");
+    ASSERT_TRUE(venta->f_cargar_venta({sale, 1}, viewed, its, Cargar::Ver));
+    cal->suma(its, viewed);
+    EXPECT_EQ(viewed.a_cuenta, Decimal("1.04"));
+    EXPECT_EQ(viewed.cambio, 0) << "nothing is missing";
 }
 
 TEST(ChangedSale, KeepsTheCustomerWhomTheAccountantKnows) {

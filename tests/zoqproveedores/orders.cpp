@@ -119,8 +119,17 @@ TEST_F(OrdersPage, SendsAnOrderOnPaperAndAsAFile) {
     click(page.cb_emitir);
     EXPECT_EQ(stateOf(order), NO_ENVIADO);
     ASSERT_TRUE(QDir(folder.path()).rmdir(name));
-    drive("w_emitirpedido", [](Window &) { press(Key::Enter); });
-    click(page.cb_emitir);
+    const auto send = [&] {
+        drive("w_emitirpedido", [](Window &) { press(Key::Enter); });
+        click(page.cb_emitir);
+    };
+    sqlca.exec("UPDATE pedidos_det SET pedet_cant = pedet_cant + 1 WHERE pecab_pk = ?", order);
+    answerMessage(1, "El pedido ha cambiado");
+    send();
+    EXPECT_EQ(stateOf(order), NO_ENVIADO);
+    sqlca.exec("UPDATE pedidos_det SET pedet_cant = pedet_cant - 1 WHERE pecab_pk = ?", order);
+    click(page.cb_listar);
+    send();
     EXPECT_EQ(stateOf(order), ENVIADO);
     EXPECT_TRUE(lastPdf().contains(QString("Pedido %1 ").arg(order)));
     QFile file(folder.filePath(name));
