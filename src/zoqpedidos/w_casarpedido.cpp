@@ -2,7 +2,6 @@
 #include "windows/dialogs.h"
 #include "zoqarticulos/labels/f_imprimir_etiquetas.h"
 #include "zoqarticulos/nvo_articulos.h"
-#include "zoqkernel/lists/releer.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
@@ -25,7 +24,7 @@ w_casarpedido::w_casarpedido() {
             linea.set("estped_pk", dw_1.original(fila, "estped_pk"));
         else if (contada)
             linea.set("estped_pk", gnvo_pedidos->f_estado_linea(linea["pedidos_det_pedet_cant"], linea[columna]));
-        sinCambiar(dw_1, fila);
+        dw_1.f_sin_cambiar(fila);
         if (!contada) return;
         const long segun_lineas = dw_1.find(QString("estped_pk <> %1").arg(RECIBIDO)) ? EN_PARTE : RECIBIDO;
         uo_2.f_find_item(dw_1.changedCount() ? segun_lineas : il_estado);
@@ -96,7 +95,7 @@ void w_casarpedido::f_estado(long estado) {
     for (const auto &[id, cantidad, suyo] : std::exchange(sin_recibir, {})) {
         const long fila = dw_1.rowOf(id);
         dw_1.row(fila).set("pedidos_det_pedet_cant_real", cantidad).set("estped_pk", suyo);
-        sinCambiar(dw_1, fila);
+        dw_1.f_sin_cambiar(fila);
     }
     if (estado != RECIBIDO) return;
     for (Row linea : dw_1) {

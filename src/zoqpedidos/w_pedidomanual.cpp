@@ -3,7 +3,6 @@
 #include "windows/dialogs.h"
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqarticulos/suppliers/nvo_proveedores.h"
-#include "zoqkernel/lists/releer.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
@@ -31,7 +30,7 @@ w_pedidomanual::w_pedidomanual() {
     uo_articulo.ue_clicked = [this] { f_asignar(); };
     dw_detalle.editchanged = [this](long fila, const QString &columna, const QString &) {
         if (columna != "pedet_cant" || !dw_detalle.acceptText()) return;
-        sinCambiar(dw_detalle, fila);
+        dw_detalle.f_sin_cambiar(fila);
         dw_detalle.scrollToRow(fila);            // the totals below the line have grown
     };
     dw_detalle.clicked = [this](long fila, const QString &campo) {

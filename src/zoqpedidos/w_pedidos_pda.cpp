@@ -18,7 +18,7 @@ w_pedidos_pda::w_pedidos_pda() {
     dw_2.editchanged = [this](long fila, const QString &columna, const QString &) {
         if (!dw_2.acceptText()) return;
         if (columna == "leido") dw_2.setItem(fila, "estado", gnvo_pedidos->f_estado_leido(dw_2.row(fila)));
-        sinCambiar(dw_2, fila);
+        dw_2.f_sin_cambiar(fila);
     };
     cb_1.clicked = [this] { if (f_crear()) f_listar(f_leido()); };
     cb_2.clicked = [this] { f_elegir(); };

@@ -4,7 +4,6 @@
 #include "windows/dialogs.h"
 #include "zoqarticulos/labels/nvo_etiquetas.h"
 #include "zoqarticulos/precios.h"
-#include "zoqkernel/lists/releer.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
@@ -38,7 +37,7 @@ uvo_ficha_articulo::uvo_ficha_articulo(Container &donde, const Face &face)
     editchanged = [this](long fila, const QString &columna, const QString &) {
         if (columna == "art_stock_actual" || !acceptText()) return;              // a count is taken in once it is complete
         f_seguir(columna);
-        sinCambiar(*this, fila);
+        f_sin_cambiar(fila);
     };
     itemfocuschanged = [this] { f_completar(); };
     clicked += [this](long fila, const QString &objeto) {
@@ -103,7 +102,7 @@ void uvo_ficha_articulo::f_completar() {
     const QString referencia = a["art_ref"].text().trimmed();
     if (changed(1, "art_ref") && !referencia.isEmpty()) a.set("art_ref", gnvo_articulos->generaref(referencia));
     if (changed(1, "art_pvp2") && a["art_pvp2"] == 0 && a["art_dto"] == 0) a.set("art_pvp2", a["art_pvp"]);
-    sinCambiar(*this, 1);
+    f_sin_cambiar(1);
 }
 
 void uvo_ficha_articulo::f_margen_real() {

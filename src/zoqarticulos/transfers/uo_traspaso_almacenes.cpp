@@ -3,7 +3,6 @@
 #include "windows/dialogs.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/suppliers/nvo_proveedores.h"
-#include "zoqkernel/lists/releer.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
@@ -27,7 +26,7 @@ uo_traspaso_almacenes::uo_traspaso_almacenes(Container &donde, const Face &face)
     uo_9.selectionchanged = [this](long, bool usuario) { if (usuario) f_cambia_almacen(); };
     dw_1.editchanged = [this](long fila, const QString &, const QString &) {
         if (!dw_1.acceptText()) return;
-        sinCambiar(dw_1, fila);
+        dw_1.f_sin_cambiar(fila);
         f_set_cambios(dw_1.changedCount() > 0);
         f_completar_datos();
     };

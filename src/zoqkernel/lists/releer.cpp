@@ -22,12 +22,3 @@ bool releerDesplegables(Container &donde) {
         return !dentro || releerDesplegables(*dentro);
     });
 }
-
-void sinCambiar(DataStore &lista, long fila) {
-    const auto igual = [&](const LayoutColumn &columna) {
-        const Value esta = lista.item(fila, columna.name), antes = lista.original(fila, columna.name);
-        return !lista.changed(fila, columna.name) || esta == antes || (esta.isNull() && antes.isNull());
-    };
-    if (lista.status(fila) == RowStatus::Changed && std::ranges::all_of(lista.layout().columns, igual))
-        lista.setStatus(fila, RowStatus::Clean);
-}

@@ -10,6 +10,3 @@ void releer(DataStore &lista, const char *clave, std::initializer_list<const cha
 
 /// Reads all drop-downs of a window anew, those of its lists and forms, too. What was chosen stays. False as soon as reading fails.
 bool releerDesplegables(Container &donde);
-
-/// Counts a row as unchanged once it holds again what was read: that was typed back, or a scanned code fell into it and has gone elsewhere.
-void sinCambiar(DataStore &lista, long fila);

@@ -66,6 +66,14 @@ bool uvo_dw_padre::f_bajar() {
     return true;
 }
 
+void uvo_dw_padre::f_sin_cambiar(long fila) {
+    const auto igual = [&](const LayoutColumn &columna) {
+        const Value esta = item(fila, columna.name), antes = original(fila, columna.name);
+        return !changed(fila, columna.name) || esta == antes || (esta.isNull() && antes.isNull());
+    };
+    if (status(fila) == RowStatus::Changed && std::ranges::all_of(layout().columns, igual)) setStatus(fila, RowStatus::Clean);
+}
+
 void uvo_dw_padre::f_select_row(long pl_row) {
     if (pl_row < 1 || pl_row > rowCount() || !setRow(pl_row)) return;
     selectRow(0, false);

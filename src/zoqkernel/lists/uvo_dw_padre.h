@@ -31,6 +31,9 @@ public:
     /// Goes to a field: the next key replaces the number there. False when the one before is wrong and stays, or the list has no such row.
     bool f_escribir(long fila, QAnyStringView columna);
     bool f_bajar();                              ///< to the next row, in the same column; false behind the last one
+    /// Counts a row as unchanged once it holds again what was read: that was typed back, or a scanned code fell into it and has gone
+    /// elsewhere.
+    void f_sin_cambiar(long fila);
     Event<void(long)> ue_accion {*this};         // the row that a key has reached, once it is released
 
     long il_primera_multiseleccion = 0;          ///< the row from which a click with Shift chooses
