@@ -95,42 +95,42 @@ struct nvo_asientos::Titular {
 static QString cuentaDe(const Value &valor) { return valor.text().trimmed(); }
 
 /// Opens an account: the next free number becomes it, unless another computer has opened one just now.
-QString nvo_asientos::f_abrir(const Titular &cual, const QList<Value> &clave) {
+QString nvo_asientos::f_abrir(const Titular &titular, const QList<Value> &clave) {
     const auto siguiente = [](const QString &de) { return QString("%1").arg(de.toLongLong() + 1, int(de.size()), 10, QChar('0')); };
-    const QString suya = QString("SELECT %1 FROM %2 WHERE %3 FOR UPDATE").arg(cual.cuenta, cual.tabla, cual.clave);
-    const QString ocupada = QString("SELECT 1 FROM %1 WHERE %2 = ? LIMIT 1").arg(cual.tabla, cual.cuenta);
-    const QString dar = QString("UPDATE %1 SET %2 = ?, %3 = %3 WHERE %4").arg(cual.tabla, cual.cuenta, cual.sello, cual.clave);
+    const QString leer = QString("SELECT %1 FROM %2 WHERE %3 FOR UPDATE").arg(titular.cuenta, titular.tabla, titular.clave);
+    const QString ocupada = QString("SELECT 1 FROM %1 WHERE %2 = ? LIMIT 1").arg(titular.tabla, titular.cuenta);
+    const QString dar = QString("UPDATE %1 SET %2 = ?, %3 = %3 WHERE %4").arg(titular.tabla, titular.cuenta, titular.sello, titular.clave);
     QString cuenta;
     const Saved abierta = sqlca.save([&] {
         // The counters of all warehouses are locked, since they may have begun with the same number.
         QString libre = cuentaDe(sqlca.value("SELECT desc_codigo FROM descriptores WHERE desc_pk = ? ORDER BY desc_alm = ? DESC FOR UPDATE",
-                                             cual.contador, gi_almacen));
-        cuenta = cuentaDe(sqlca.first(suya, clave)[0]);
+                                             titular.contador, gi_almacen));
+        cuenta = cuentaDe(sqlca.first(leer, clave)[0]);
         if (!cuenta.isEmpty()) return 0;
         if (!(toDecimal(libre) > 0)) return NO_GUARDADO;         // an emptied counter is stored as 0
         while (!sqlca.value(ocupada, libre).isNull()) libre = siguiente(libre);
         sqlca.run(dar, QList<Value> {libre} + clave);
-        kernel->f_set_descriptor(cual.contador, siguiente(libre));
+        kernel->f_set_descriptor(titular.contador, siguiente(libre));
         cuenta = libre;
         return 0;
     });
     return abierta ? cuenta : QString("");
 }
 
-QString nvo_asientos::f_titular(const Titular &cual, const QList<Value> &clave) {
+QString nvo_asientos::f_titular(const Titular &titular, const QList<Value> &clave) {
     QString codigo;
     for (const Value &parte : clave) codigo += (codigo.isEmpty() ? "" : "-") + parte.text();
-    const QString pregunta = cual.tabla + codigo;
+    const QString pregunta = titular.tabla + codigo;
     if (conocidas.contains(pregunta)) return conocidas[pregunta];
 
-    const QString suyos = QString("SELECT %1, %2 FROM %3 WHERE %4").arg(cual.cuenta, cual.datos, cual.tabla, cual.clave);
-    const Selected datos = sqlca.first(suyos, clave);
-    if (datos.status() != SqlDone) return f_anotar("", idioma->getitem(cual.aviso).simplified() + ' ' + codigo);
+    const QString leer = QString("SELECT %1, %2 FROM %3 WHERE %4").arg(titular.cuenta, titular.datos, titular.tabla, titular.clave);
+    const Selected datos = sqlca.first(leer, clave);
+    if (datos.status() != SqlDone) return f_anotar("", idioma->getitem(titular.aviso).simplified() + ' ' + codigo);
     QString cuenta = cuentaDe(datos[0]);
-    if (cuenta.isEmpty()) cuenta = f_abrir(cual, clave);
+    if (cuenta.isEmpty()) cuenta = f_abrir(titular, clave);
     const QString nombre = fullname(datos[1], datos[2], datos[3]).text();
     const QString postal = datos[7] > 0 ? datos[7].text().rightJustified(5, '0') : QString("");
-    f_anotar(cuenta, cual.escrito == Titular::Persona ? wordcap(nombre) : nombre,
+    f_anotar(cuenta, titular.escrito == Titular::Persona ? wordcap(nombre) : nombre,
              {{"nif", datos[4]}, {"domicilio", datos[5]}, {"poblacion", datos[6]}, {"cod_postal", postal}});
     return conocidas[pregunta] = cuenta;
 }

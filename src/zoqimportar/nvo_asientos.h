@@ -65,8 +65,8 @@ public:
 
 private:
     struct Titular;
-    QString f_titular(const Titular &cual, const QList<Value> &clave);
-    QString f_abrir(const Titular &cual, const QList<Value> &clave);
+    QString f_titular(const Titular &titular, const QList<Value> &clave);
+    QString f_abrir(const Titular &titular, const QList<Value> &clave);
     QString f_iva(const char *columna, const char *tipo, const Decimal &pd_porcentaje, const char *nombre);
     QString f_empresa(const char *columna, long pl_empresa, const char *nombre);
     using Datos = QList<std::pair<const char *, Value>>;           // columns of ds_subcuentas

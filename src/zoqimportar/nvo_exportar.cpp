@@ -12,9 +12,9 @@ namespace {
 /// The turn to export, which one computer has at a time. Another one waits, and then finds what is left.
 class Turno {
 public:
-    Turno() : mio(sqlca.value("SELECT get_lock(concat(database(), ' contabilidad'), 30)") == 1) {}
-    ~Turno() { if (mio) sqlca.value("SELECT release_lock(concat(database(), ' contabilidad'))"); }
-    const bool mio;
+    Turno() : concedido(sqlca.value("SELECT get_lock(concat(database(), ' contabilidad'), 30)") == 1) {}
+    ~Turno() { if (concedido) sqlca.value("SELECT release_lock(concat(database(), ' contabilidad'))"); }
+    const bool concedido;
 };
 }
 
@@ -29,7 +29,7 @@ str_exportado nvo_exportar::f_exportar(const str_exportacion &que) {
     const QString de_notas = kernel->f_get_descriptor(FICHERO_COMENTARIOS);
     if (archivo.isEmpty() || de_cuentas.isEmpty()) return {.aviso = SIN_ARCHIVOS};
     const Turno turno;
-    if (!turno.mio) return {.aviso = OTRO_EXPORTA};
+    if (!turno.concedido) return {.aviso = OTRO_EXPORTA};
 
     const long anterior = il_num_asiento;
     il_empresa = que.emp_pk;
@@ -52,11 +52,11 @@ str_exportado nvo_exportar::f_exportar(const str_exportacion &que) {
     for (const Row cuenta : asientos.ds_subcuentas) cuentas += asientos.f_subcuenta(cuenta) + "\r\n";
     QList<std::pair<QString, QByteArray>> archivos {{archivo, diario.join() + fin}, {de_cuentas, cuentas + fin}};
     if (!de_notas.isEmpty()) archivos.append({de_notas, ""});
-    const bool otra = f_sin_recoger() != que.sustituye;          // of a computer that had its turn meanwhile
-    const auto fallo = otra ? std::nullopt : replaceFiles(archivos);
-    if (!otra && !fallo && f_marcar()) return {.diario = archivo, .faltan = asientos.faltan, .sin_recibir = sin_recibir};
+    const bool otro_exporta = f_sin_recoger() != que.sustituye;  // of a computer that had its turn meanwhile
+    const auto fallo = otro_exporta ? std::nullopt : replaceFiles(archivos);
+    if (!otro_exporta && !fallo && f_marcar()) return {.diario = archivo, .faltan = asientos.faltan, .sin_recibir = sin_recibir};
     il_num_asiento = anterior;                   // all of it will be exported again, into the same files
-    if (otra) return {.aviso = OTRO_EXPORTA};
+    if (otro_exporta) return {.aviso = OTRO_EXPORTA};
     if (fallo) return {.aviso = ARCHIVO_NO_ESCRITO, .archivo = fallo->file + "\n" + fallo->why};
     return {.aviso = NO_GUARDADO};
 }
@@ -148,9 +148,9 @@ void nvo_exportar::f_exportar_ventas(const str_exportacion &que) {
     const int lote = 1000;
     Progreso progreso {11655, long(claves.size())};
     for (qsizetype n = 0; n < claves.size(); n += lote) {
-        const auto estas = claves.mid(n, lote);
-        f_leer(cabeceras, {}, Where().add("emp_pk = ?", que.emp_pk).add("(ven_pk, venca_alm) IN (?)", estas));
-        f_leer(lineas, {}, Where().add("(ventas_det.ven_pk, ventas_det.venca_alm) IN (?)", estas));
+        const auto del_lote = claves.mid(n, lote);
+        f_leer(cabeceras, {}, Where().add("emp_pk = ?", que.emp_pk).add("(ven_pk, venca_alm) IN (?)", del_lote));
+        f_leer(lineas, {}, Where().add("(ventas_det.ven_pk, ventas_det.venca_alm) IN (?)", del_lote));
         QMap<std::pair<long, long>, QList<str_desglose>> tipos;
         for (const Row linea : lineas)
             tipos[clave(linea)] << str_desglose {
@@ -238,8 +238,8 @@ void nvo_exportar::f_exportar_compras(const str_exportacion &que) {
     for (const Row fila : vencimientos) {
         const long frp_pk = fila["frp_pk"].toLong();
         const long vf_pk = fila["vf_pk"].toLong();
-        const bool otra = frp_pk != std::exchange(anterior, frp_pk);             // an invoice is booked once, however many due dates it has
-        if (otra && pendiente(que.facturas, frp_pk, fila["frp_exportado_sn"]) && f_asiento_factura(fila)) facturas << frp_pk;
+        const bool otra_factura = frp_pk != std::exchange(anterior, frp_pk);     // an invoice is booked once, however many due dates it has
+        if (otra_factura && pendiente(que.facturas, frp_pk, fila["frp_exportado_sn"]) && f_asiento_factura(fila)) facturas << frp_pk;
         if (fila["vfe_pk"] == 2 && pendiente(que.pagos, vf_pk, fila["vf_sinc_conta"]) && f_asiento_pago(fila)) pagos << vf_pk;
     }
 }
@@ -257,15 +257,15 @@ bool nvo_exportar::f_asiento_factura(const Row &factura) {
     for (const bool aquel_dia : {false, true}) {
         DataStore recibido("ds_iva_compra_ra");
         f_leer(recibido, {frp_pk, aquel_dia});
-        QList<str_desglose> estos;
+        QList<str_desglose> comprados;
         Decimal suma;
         for (const Row tipo : recibido) {
             const Decimal con_iva = tipo["neto"].orZero() * (1 + tipo["iva"].number() / 100);
-            estos << str_desglose {.iva = tipo["iva"], .importe = con_iva, .vendido = con_iva};
+            comprados << str_desglose {.iva = tipo["iva"], .importe = con_iva, .vendido = con_iva};
             suma += con_iva;
         }
         if (aquel_dia && !((suma - total).abs() < (llegado - total).abs())) continue;
-        tipos = estos;
+        tipos = comprados;
         llegado = suma;
     }
     if (total != 0 && std::all_of(tipos.begin(), tipos.end(), [](const str_desglose &tipo) { return tipo.importe == 0; })) {

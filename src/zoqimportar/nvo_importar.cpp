@@ -147,19 +147,19 @@ Where nvo_importar::f_pendientes(long pl_pro_pk) {
              " AND pedidos_det.pecab_alm = pedidos_cab.pecab_alm AND talla_alm = ?))", gi_almacen, gi_almacen);
 }
 
-static const QString MIAS = "pro_pk IN (?, ?) AND estped_pk IN (3, 4, 11) AND locate(concat(', ', ?, ', '), concat(', ', pecab_referencia,"
-                            " ', ')) > 0";
+static const QString DEL_ALBARAN = "pro_pk IN (?, ?) AND estped_pk IN (3, 4, 11)"
+                                   " AND locate(concat(', ', ?, ', '), concat(', ', pecab_referencia, ', ')) > 0";
 
 /// How many lines of a long delivery have come in, when its last run broke off: "A-77, 501-1000/20000" is what such an order says, and
 /// "A-77, 1-1000/20000" one that the delivery answers.
 static long recibidas(const str_importacion &que, long total) {
     const QString referencia = que.pedido
         ? sqlca.value("SELECT pecab_referencia FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", que.pedido.pk, que.pedido.alm)
-        : sqlca.value("SELECT pecab_referencia FROM pedidos_cab WHERE " + MIAS + " ORDER BY pecab_pk DESC LIMIT 1", que.pro_pk,
+        : sqlca.value("SELECT pecab_referencia FROM pedidos_cab WHERE " + DEL_ALBARAN + " ORDER BY pecab_pk DESC LIMIT 1", que.pro_pk,
                       nvo_proveedores().f_tras_intercambio(que.pro_pk), que.albaran);
     const QString parte = referencia.section(", ", -1);
-    const bool suya = parte.endsWith(QString("/%1").arg(total)) && referencia.endsWith(que.albaran + ", " + parte);
-    const long hasta = suya ? toLong(parte.section('/', 0, 0).section('-', 1)) : 0;
+    const bool interrumpida = parte.endsWith(QString("/%1").arg(total)) && referencia.endsWith(que.albaran + ", " + parte);
+    const long hasta = interrumpida ? toLong(parte.section('/', 0, 0).section('-', 1)) : 0;
     return hasta < total ? hasta : 0;
 }
 
@@ -196,7 +196,7 @@ Mensaje nvo_importar::f_guardar(str_importacion &que, DataStore &lineas) {
     for (long hechas = primera, hasta = 0; hechas < total; hechas = hasta) {
         hasta = std::min(hechas + cada_vez, total);
         while (que.pedido && hasta < total && articuloDe(marcadas[hasta]) == articuloDe(marcadas[hasta - 1])) ++hasta;
-        const QList<Row> estas = marcadas.mid(hechas, hasta - hechas);
+        const QList<Row> tanda = marcadas.mid(hechas, hasta - hechas);
         const bool entera = que.pedido ? hasta == total : total <= cada_vez;     // an order keeps the whole note in the end
         const QString albaran = entera ? que.albaran
             : QString("%1, %2-%3/%4").arg(que.albaran).arg(que.pedido ? 1 : hechas + 1).arg(hasta).arg(total);
@@ -207,10 +207,10 @@ Mensaje nvo_importar::f_guardar(str_importacion &que, DataStore &lineas) {
             nuevos = nuevos_antes;
             // Another till may read the same file
             sqlca.value("SELECT pro_pk FROM proveedores WHERE pro_pk = ? FOR UPDATE", que.pro_pk);
-            const bool otra = hechas ? recibidas(que, total) != hechas
-                : !que.repetir && !sqlca.value("SELECT 1 FROM pedidos_cab WHERE " + MIAS + " LIMIT 1", que.pro_pk,
+            const bool repetido = hechas ? recibidas(que, total) != hechas
+                : !que.repetir && !sqlca.value("SELECT 1 FROM pedidos_cab WHERE " + DEL_ALBARAN + " LIMIT 1", que.pro_pk,
                                                 nvo_proveedores().f_tras_intercambio(que.pro_pk), que.albaran).isNull();
-            return otra ? ALBARAN_REPETIDO : f_recibir(que, albaran, estas, nuevos);
+            return repetido ? ALBARAN_REPETIDO : f_recibir(que, albaran, tanda, nuevos);
         });
         if (!guardado) return hechas > primera ? IMPORTACION_INTERRUMPIDA : motivo(guardado);
         progreso.f_hechos(hasta - hechas);

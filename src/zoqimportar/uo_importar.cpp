@@ -126,12 +126,12 @@ void uo_importar::f_revisar(const QSet<QString> &referencias) {
 
 void uo_importar::f_dudas() { showAll(dw_1.value("dudosas") > 0, {&cb_ese, &cb_otro}); }
 
-void uo_importar::f_elegir(nvo_importar::Eleccion cual) {
+void uo_importar::f_elegir(nvo_importar::Eleccion eleccion) {
     QSet<QString> referencias;
     for (const Row linea : dw_1) if (dw_1.isSelected(linea.number())) referencias << importar.f_referencia(linea);
     for (Row linea : dw_1)
         if (linea["eleccion"] != nvo_importar::Clara && referencias.contains(importar.f_referencia(linea)))
-            linea.set("eleccion", cual);
+            linea.set("eleccion", eleccion);
     f_revisar();
     f_familia(Lineas::SinFamilia);
 }
@@ -144,19 +144,19 @@ void uo_importar::f_familia(Lineas cuales) {
     if (elegidas && !familia) return showNotice({459, "Elija primero una familia."});
     if (elegidas && !dw_1.nextSelected(0)) return showNotice({11529, "Elija antes una línea"});
     QSet<QString> nuevas;
-    const auto dar = [&](Row linea, long cual, const Value &antes) {
-        const long fila = uo_familia.ids.find(QString("famart_pk = %1").arg(cual));
-        linea.set("famart_pk", cual).set("familia_antes", antes)
+    const auto dar = [&](Row linea, long elegida, const Value &antes) {
+        const long fila = uo_familia.ids.find(QString("famart_pk = %1").arg(elegida));
+        linea.set("famart_pk", elegida).set("familia_antes", antes)
             .set("fam_articulo_famart_desc", fila > 0 ? uo_familia.ids.item(fila, "famart_desc") : Value(""));
         nuevas << importar.f_referencia(linea);
     };
     for (Row linea : dw_1) {
         if (linea["art_pk"] > 0) continue;
-        const long suya = linea["famart_pk"].toLong();
+        const long actual = linea["famart_pk"].toLong();
         const Value antes = linea["familia_antes"];
         if (elegidas && dw_1.isSelected(linea.number())) dar(linea, familia, null);
         else if (elegidas && antes > 0) dar(linea, antes.toLong(), 0);
-        else if (!elegidas && suya != familia && (!suya || (cuales == Lineas::Todas && !antes.isNull()))) dar(linea, familia, suya);
+        else if (!elegidas && actual != familia && (!actual || (cuales == Lineas::Todas && !antes.isNull()))) dar(linea, familia, actual);
     }
     if (!nuevas.isEmpty()) f_revisar(nuevas);
     if (elegidas) dw_1.selectRow(0, false);

@@ -59,7 +59,7 @@ private:
     void f_mostrar();                            // shows the lines of the file at hand
     void f_revisar(const QSet<QString> &referencias = {});       // checks the lines; with references those that have one of them
     void f_dudas();                              // shows buttons for lines that may be articles of other suppliers
-    void f_elegir(nvo_importar::Eleccion cual);  // decides that for the chosen lines, and for others with their references
+    void f_elegir(nvo_importar::Eleccion eleccion);              // decides that for the chosen lines, and for others with their references
     enum class Lineas { Elegidas, SinFamilia, Todas };
     void f_familia(Lineas cuales);               // gives these lines the chosen family, as far as their articles are new
     bool ib_texto = false;                       // the file at hand is no workbook
