@@ -13,7 +13,7 @@ long f_responsable_cierre() {
 }
 
 void f_ver_cierre(const char *ventana, long cajac_pk) {
-    if (Window *otra = opened(ventana); otra && otra->parameter().number() != cajac_pk) otra->leave();
+    if (Window *abierta = opened(ventana); abierta && abierta->parameter().number() != cajac_pk) abierta->leave();
     cajac_pk ? show(ventana, cajac_pk) : show(ventana);
 }
 

@@ -7,9 +7,9 @@
 #include "zoqpedidos/nvo_pedidos.h"
 
 uo_pedidos_proveedor::uo_pedidos_proveedor(Container &donde, const Face &face) : uo_contenedor(donde, face) {
-    const Where suyos = nvologin->f_sus_almacenes();
-    dd_origen.f_init(suyos);
-    dd_destino.f_init(suyos);
+    const Where almacenes = nvologin->f_sus_almacenes();
+    dd_origen.f_init(almacenes);
+    dd_destino.f_init(almacenes);
     const bool varios = dd_origen.totalItems() > 2;              // a second warehouse beside "all"
     showAll(varios, {&st_1, &dd_origen, &st_3, &dd_destino});
     for (const char *almacen : {"origen.width", "destino.width"}) if (!varios) dw_lista.set(almacen, 0);
@@ -137,8 +137,8 @@ void uo_pedidos_proveedor::f_enviar() {
     const ShopKey pedido = f_elegido();
     if (message(idioma->getitem({10076, "Atención"}), idioma->getitem({11855, "Se van a confirmar los traspasos de la lista."}) + '\n'
                 + idioma->getitem({11861, "¿Desea continuar?"}), Icon::Question, Buttons::YesNo) != 1) return;
-    if (!f_hecho(gnvo_pedidos->f_restar_traspaso(pedido, visto)) || !confirmed({11856, "¿Desea imprimir el traspaso?"}, {}, {10078, "Aviso"}))
-        return;
+    if (!f_hecho(gnvo_pedidos->f_restar_traspaso(pedido, visto))) return;
+    if (!confirmed({11856, "¿Desea imprimir el traspaso?"}, {}, {10078, "Aviso"})) return;
     if (const Mensaje aviso = gnvo_pedidos->f_imprimir(pedido)) showWarning(aviso);
 }
 

@@ -55,14 +55,14 @@ bool uvo_ficha_proveedor::f_correcta() {
 }
 
 bool uvo_ficha_proveedor::f_central_compras_unico() {
-    const Value este = item(1, "pro_pk");
-    const long otro = nvo_proveedores().f_dame_central_compras();
+    const Value proveedor = item(1, "pro_pk");
+    const long central = nvo_proveedores().f_dame_central_compras();
     if (item(1, "pro_central_sn") == 1)
-        return !otro || este == otro
+        return !central || proveedor == central
             || confirmed({11750, "Ya hay otro proveedor marcado como central de compras. ¿Desea cambiarlo por este?"}, {},
                          {10078, "Aviso"});
-    if (otro && este == otro)
+    if (central && proveedor == central)
         showNotice({11751, "Este es el único proveedor marcado como central de compras. No puede quitarle la marca."}, {},
                    {10077, "ERROR"});
-    return !otro || este != otro;
+    return !central || proveedor != central;
 }

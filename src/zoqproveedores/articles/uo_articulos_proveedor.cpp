@@ -26,10 +26,11 @@ uo_articulos_proveedor::uo_articulos_proveedor(Container &donde, const Face &fac
         const bool guardable = columna == "proa_ref" || columna == "proa_precio";
         if (guardable) f_set_cambios(true);
         post([this, id = dw_3.rowId(fila), columna, guardable] {
-            const Row esta = dw_3.row(dw_3.rowOf(id));           // none, once the list was read anew
-            if (guardable && esta.number())      // each size of an article has a line
-                for (Row otra : dw_3)
-                    if (otra["proa_pk"] == esta["proa_pk"] && otra.number() != esta.number()) otra.set(columna, esta[columna]);
+            const Row cambiada = dw_3.row(dw_3.rowOf(id));       // none, once the list was read anew
+            if (guardable && cambiada.number())  // each size of an article has a line
+                for (Row linea : dw_3)
+                    if (linea["proa_pk"] == cambiada["proa_pk"] && linea.number() != cambiada.number())
+                        linea.set(columna, cambiada[columna]);
             if (guardable && !f_get_cambios()) dw_3.resetUpdate();               // it was saved with the cursor still in it
             f_paginas();
         });

@@ -39,10 +39,10 @@ Mensaje nvo_facturas_proveedor::f_guardar(str_factura_proveedor &f, DataStore &p
                    " VALUES(frp_numero), frp_fecha = VALUES(frp_fecha), frp_importe = VALUES(frp_importe)",
                    f.frp_pk, f.pro_pk, f.forpa_pk, f.pag_term_pk, f.frp_numero, f.frp_fecha, f.frp_importe);
         for (const Row pedido : pedidos) {
-            const bool suyo = pedido["marcado"] == 1;
+            const bool facturado = pedido["marcado"] == 1;
             sqlca.exec("UPDATE pedidos_cab SET frp_pk = ? WHERE pecab_pk = ? AND pecab_alm = ? AND frp_pk <=> ?",
-                       suyo ? Value(f.frp_pk) : Value(), pedido["pecab_pk"], pedido["pecab_alm"], pedido["frp_pk"]);
-            if (suyo && sqlca.rows() < 1) return PEDIDO_EN_OTRA_FACTURA;
+                       facturado ? Value(f.frp_pk) : Value(), pedido["pecab_pk"], pedido["pecab_alm"], pedido["frp_pk"]);
+            if (facturado && sqlca.rows() < 1) return PEDIDO_EN_OTRA_FACTURA;
         }
         nvo_seg_cobpag vencimientos;
         vencimientos.f_borra_vencimiento(f.frp_pk);

@@ -31,6 +31,7 @@ public:
     bool uof_existe_pago(long pl_frp_pk); ///< some of it has been paid: the invoice stays as it is. Within a save() nobody pays meanwhile
     bool f_exportada(long pl_frp_pk);            ///< the accountant has it
     /// Stores an invoice with its due dates, and the orders that are ticked in ds_pedidos_proveedores; a new one gets its key. Refused,
-    /// with the text that says why, when it has been paid, another invoice has taken one of the orders, or it isn't any more as it was seen.
+    /// with the text that says why, when it has been paid, another invoice has taken one of the orders, or it isn't any more as it was
+    /// seen.
     Mensaje f_guardar(str_factura_proveedor &factura, DataStore &pedidos, const Seen &visto);
 };

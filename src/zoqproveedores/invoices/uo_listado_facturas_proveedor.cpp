@@ -17,7 +17,7 @@ uo_listado_facturas_proveedor::uo_listado_facturas_proveedor(Container &donde, c
     dw_1.clicked += [this](long fila) { if (fila > 0) f_mostrar(); };
     dw_1.doubleclicked += [this](long fila) { if (fila > 0) f_escribir(f_elegida()); };
     dw_1.enter = [this] { f_escribir(f_elegida()); return 1; };
-    for (const char *suyo : {"pro_nombre", "empresa", "factura"}) dw_detalle.set(QString(suyo) + ".width", 0); // the same for all orders
+    for (const char *igual : {"pro_nombre", "empresa", "factura"}) dw_detalle.set(QString(igual) + ".width", 0);     // for all its orders
     if (!on(VARIOS_ALMACENES)) dw_detalle.set("destino.width", 0);
     dw_detalle.rowfocuschanged = [this](long fila) {
         const Row pedido = dw_detalle.row(fila);

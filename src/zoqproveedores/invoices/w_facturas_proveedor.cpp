@@ -99,8 +99,8 @@ bool w_facturas_proveedor::wf_guardar() {
         if (!em_fecha_fact.date().isValid()) return f_avisar(11319, em_fecha_fact);
         if (!(uo_tpago.f_get_data() > 0)) return f_avisar(11320, uo_tpago);
         if (!(uo_fpago.f_get_data() > 0)) return f_avisar(11321, uo_fpago);
-        const Decimal esta = em_imp_factura.amount() - em_imp_tpv.amount();
-        return esta == 0 || esta == diferencia
+        const Decimal ahora = em_imp_factura.amount() - em_imp_tpv.amount();
+        return ahora == 0 || ahora == diferencia
             || confirmed({11322, "El importe de la factura no coincide con el de los pedidos. ¿Desea guardarla así?"}, {},
                          {11316, "Factura de proveedor"});
     };
