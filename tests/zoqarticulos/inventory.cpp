@@ -182,7 +182,7 @@ TEST(Inventory, GoesWhereTheScannerPoints) {
     keys("1\n");
     scan("00003");
     keys("-3");
-    answerMessage(1, "Corrija");
+    answerMessage(1, "«-3» no vale");
     scan("2000000000022");                       // with a wrong count nobody goes on
     EXPECT_EQ(w.dw_inventario.currentRow(), rowOf(w.dw_inventario, 3));
     keys("50");

@@ -19,8 +19,7 @@ static bool codigoLeido(Window &ventana, Key tecla) {
     if (codigo.isEmpty()) return false;
     auto *filas = dynamic_cast<DataWindow *>(ventana.focused());
     if (!lista) beep();
-    else if (filas && !filas->acceptText()) showWarning({15661, "Corrija «%1» antes de seguir."}, {filas->text()});
-    else lista->f_leido(codigo);
+    else if (!filas || filas->acceptText()) lista->f_leido(codigo);              // with a wrong count nobody goes on
     return true;
 }
 
