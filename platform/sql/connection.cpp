@@ -212,9 +212,9 @@ std::unique_ptr<Prepared> Connection::Inside::attempt(const QString &statement, 
     std::vector<Parameter> parameters(bound.size());
     for (size_t i = 0; i < bound.size(); ++i) bind(bound[i], parameters[i], values[qsizetype(i)]);
     const Asking now(*this);
-    if (!mysql_stmt_bind_param(prepared->handle, bound.data()) && !mysql_stmt_execute(prepared->handle)) return prepared;
-    error = prepared->error();
-    return {};
+    const bool done = !mysql_stmt_bind_param(prepared->handle, bound.data()) && !mysql_stmt_execute(prepared->handle);
+    error = done ? SqlError() : prepared->error();
+    return done ? std::move(prepared) : nullptr;
 }
 
 std::unique_ptr<Prepared> Connection::Inside::execute(const QString &statement, const QList<Value> &values) {

@@ -86,6 +86,8 @@ TEST_F(Sql, RowsAreThoseMetNotThoseThatDiffer) {
 TEST_F(Sql, RefusesWhatWouldBeCut) {
     EXPECT_EQ(till.exec("UPDATE goods SET name = ? WHERE goods_pk = 1", QString(21, 'x')), SqlFailed);
     EXPECT_EQ(till.error().code, ER_DATA_TOO_LONG);
+    EXPECT_EQ(till.value("SELECT 1"), 1);
+    EXPECT_FALSE(till.error()) << "that was the statement before";
     EXPECT_EQ(till.exec("UPDATE goods SET name = ? WHERE goods_pk = ?", "x"), SqlFailed);
     EXPECT_EQ(told(), (QList<int>{ER_DATA_TOO_LONG, CR_PARAMS_NOT_BOUND}));
     EXPECT_EQ(stored("name"), "Pan,Leche");
