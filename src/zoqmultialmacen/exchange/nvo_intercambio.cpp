@@ -48,7 +48,7 @@ nvo_intercambio::nvo_intercambio(Connection &central, const QString &ps_inicio, 
 }
 
 bool nvo_intercambio::f_empezar() {
-    return f_adelantar() && f_contadores() && (!atrasada || f_separar()) && f_separar_recuentos() && f_encargados();
+    return f_adelantar() && f_contadores() && (!atrasada || (f_separar() && f_mirar_atras())) && f_separar_recuentos() && f_encargados();
 }
 
 bool nvo_intercambio::f_encargados() {

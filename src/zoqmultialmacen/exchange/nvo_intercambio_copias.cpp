@@ -133,6 +133,20 @@ bool nvo_intercambio::f_separar() {
     return std::ranges::all_of(propias, libre) && libre(vendidas) && libre(apuntes) && f_separar_sesiones(ultimo);
 }
 
+/// What the shop has sent from another copy that it went on from before may be older than this copy's last exchange: it comes, too. Of each
+/// thousand sales only a sum has to travel.
+bool nvo_intercambio::f_mirar_atras() {
+    const QString millares = "SELECT ven_pk DIV 1000, concat(count(*), ' ', sum(ven_pk)), cast(min(venca_acceso) AS char) FROM ventas_cab"
+                             " WHERE venca_alm = :aqui GROUP BY 1";
+    Filas alli, aqui;
+    if (!Orden(centro, millares).leer(alli) || !Orden(tienda, millares).leer(aqui)) return false;
+    QHash<QString, QString> suyos;
+    for (const auto &uno : aqui) suyos[uno[0].text()] = uno[1].text();
+    for (const auto &uno : alli)
+        if (suyos.value(uno[0].text()) != uno[1].text()) centro.desde = std::min(centro.desde, uno[2].text());
+    return true;
+}
+
 /// Gives something another number at the centre. Everything that names it goes along: a customer's sales and prices, a sale's lines,
 /// payments and documents, a line's return.
 bool nvo_intercambio::f_renumerar(const str_propia &una, long de, long a) {
