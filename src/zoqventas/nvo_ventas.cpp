@@ -190,6 +190,11 @@ Decimal nvo_ventas::f_saldado(const ShopKey &vendida) {
                        " WHERE ven_pk = ? AND venca_alm = ? AND tipov_pk = ?", vendida.pk, vendida.alm, DEVOLUCION).orZero();
 }
 
+Decimal nvo_ventas::f_cobrado_despues(const ShopKey &vendida) {
+    return sqlca.value("SELECT greatest(" + COLUMNA_A_PAGAR + " - venca_efectivo - venca_tarjeta - venca_valein, 0) FROM ventas_cab"
+                       " WHERE ven_pk = ? AND venca_alm = ? AND ifnull(fracab_pk, 0) = 0", vendida.pk, vendida.alm).orZero();
+}
+
 bool nvo_ventas::f_en_papel(const ShopKey &vendida) {
     return !sqlca.value("SELECT 1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? AND tipov_pk IN (?, ?) AND fracab_pk > 0"
                         " AND venca_efectivo = 0 AND venca_tarjeta = 0 AND venca_valein = 0 AND venca_valeout = 0 AND NOT EXISTS"
@@ -284,9 +289,7 @@ bool nvo_ventas::f_cargar_venta(const ShopKey &vendida, str_venta &cabecera, Dat
     if (consulta) {
         cabecera.saldado = f_saldado(vendida);
         cabecera.en_papel = f_en_papel(vendida);
-        // Without a document nobody owes: what is missing was collected when the sale got its customer
-        if (!cabecera.factura)
-            cabecera.a_cuenta = larger(f_a_pagar(cabecera.total, rebaja) - cabecera.cobrado() - cabecera.vale, 0);
+        cabecera.a_cuenta = f_cobrado_despues(vendida);
     }
 
     if (cabecera.tipov_pk > VENTA && !consulta) devolver(lineas);

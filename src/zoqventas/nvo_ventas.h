@@ -75,6 +75,8 @@ public:
     Mensaje f_entrada(const Decimal &importe, const QString &concepto);          ///< money is put into the drawer: answers like f_gasto
 
     Decimal f_saldado(const ShopKey &vendida);   ///< how much of the customer's debt the goods of a return have paid
+    /// What was collected for a sale when it got its customer: nobody owes for one without a document
+    Decimal f_cobrado_despues(const ShopKey &vendida);
     bool f_en_papel(const ShopKey &vendida);     ///< a stored sale only keeps or undoes the invoice of another one: no money has moved
 
     /// What whoever changes a stored sale decides by: its customer, amounts and document, with what is paid of that, and its lines, with what

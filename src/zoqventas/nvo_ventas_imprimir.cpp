@@ -268,5 +268,5 @@ Mensaje nvo_ventas::f_reimprimir(const ShopKey &vendida) {
     if (tipov_pk == GASTO || (tipov_pk == A_CUENTA && importe != 0 && !vendida_algo)) return 0;  // money taken from the till, or put in
     if (apartada > 0) return f_imprimir_apartada(vendida, {apartada, vendida.alm});
     if (tipov_pk == A_CUENTA && importe == 0) return f_imprimir_ticket_pago(vendida);
-    return f_imprimir_ticket_ext(vendida, f_en_papel(vendida) ? Decimal(0) : diferencia, efectivo);
+    return f_imprimir_ticket_ext(vendida, f_en_papel(vendida) ? Decimal(0) : diferencia, efectivo + f_cobrado_despues(vendida));
 }
