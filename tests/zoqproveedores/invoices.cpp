@@ -30,8 +30,7 @@ protected:
         EXPECT_EQ(w.dw_pedidos_proveedores.rowCount(), 4) << "his, and what was entered by hand";
         tick(w, "A-100");
         tick(w, "A-21");
-        type(w.sle_num_factura, "F/7\n");
-        keys("15012026\n121\n\n");              // the date is full before the first Enter
+        keys("\nF/7\n15012026\n121\n\n");              // the date is full before the first Enter
         return answerOf(w).number();
     }
     static QString orders() {
@@ -54,6 +53,8 @@ TEST_F(SupplierInvoices, CoverOrdersAndFallDue) {
     auto &w = start<w_facturas_proveedor>(invoice);
     EXPECT_FALSE(w.uo_proveedor.enabled());
     EXPECT_EQ(w.em_imp_tpv.amount(), 121);
+    keys("\n\n");
+    EXPECT_TRUE(w.em_imp_factura.hasFocus()) << "Enter leads past a date that stands there";
     tick(w, "A-21");
     answerMessage(2, "no coincide");
     click(w.pb_aceptar);

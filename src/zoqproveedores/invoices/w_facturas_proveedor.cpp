@@ -19,7 +19,16 @@ w_facturas_proveedor::w_facturas_proveedor() {
         f_importe();
     };
     f_enter(uo_proveedor.sle_codigo, dw_pedidos_proveedores);
+    dw_pedidos_proveedores.enter = [this] {      // Space has ticked the orders
+        sle_num_factura.setFocus();
+        return 1;
+    };
     f_enter(sle_num_factura, em_fecha_fact);
+    em_fecha_fact.keyDown = [this](Key tecla, Modifiers con) {   // also behind a date that was there already
+        if (em_fecha_fact.keyDown.inherited(tecla, con)) return 1;
+        if (tecla == Key::Enter) em_imp_factura.setFocus();
+        return tecla == Key::Enter ? 1 : 0;
+    };
     em_imp_factura.keyDown = [this](Key tecla, Modifiers) {      // a full date leads here by itself: the Enter behind it leads no further
         if (tecla != Key::Enter) return 0;
         if (em_imp_factura.amount() != 0) pb_aceptar.setFocus();
