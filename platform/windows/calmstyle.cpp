@@ -119,7 +119,9 @@ void CalmStyle::drawControl(ControlElement element, const QStyleOption *option, 
 void CalmStyle::drawComplexControl(ComplexControl control, const QStyleOptionComplex *option, QPainter *painter,
                                    const QWidget *widget) const {
     if (control != CC_ComboBox) return QProxyStyle::drawComplexControl(control, option, painter, widget);
-    shape(*painter, *option, option->palette.color(QPalette::Base), false);
+    const QColor ground = option->palette.color(QPalette::Base);
+    if (static_cast<const QStyleOptionComboBox *>(option)->frame) shape(*painter, *option, ground, false);
+    else painter->fillRect(option->rect, ground);                // in a form or list, which draws the field's frame
     arrow(*painter, subControlRect(control, option, SC_ComboBoxArrow, widget), ink(*option), 0);
 }
 
@@ -130,7 +132,7 @@ QRect CalmStyle::subControlRect(ComplexControl control, const QStyleOptionComple
     if (control == CC_ComboBox && part == SC_ComboBoxEditField) {
         const auto *box = qstyleoption_cast<const QStyleOptionComboBox *>(option);
         const int rim = box && box->editable ? 2 : 0;            // an editable box lies over the frame
-        return all.adjusted(5, rim, -arrows, -rim);
+        return box && !box->frame ? all.adjusted(2, -1, -arrows, 1) : all.adjusted(5, rim, -arrows, -rim);
     }
     return QProxyStyle::subControlRect(control, option, part, widget);
 }

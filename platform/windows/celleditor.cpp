@@ -150,6 +150,7 @@ class ListEditor : public CellEditor {
     Box &combo() const { return *static_cast<Box *>(box.data()); }
 public:
     ListEditor(DataStore &store, int object, QWidget *parent) : CellEditor(new Box(parent)), entries(new Entries(store, object, box)) {
+        combo().setFrame(false);
         combo().setSizeAdjustPolicy(QComboBox::AdjustToMinimumContentsLengthWithIcon);
         combo().setModel(entries);
         combo().setMaxVisibleItems(14);

@@ -39,8 +39,9 @@ void w_escandallo::f_anadir() {
     const long articulo = uo_bart_esc.get_pk();
     if (articulo < 1 || articulo == il_art_pk) {
         uo_bart_esc.sle_codigo.setFocus();       // a number typed now belongs to no line
-        return showWarning(articulo < 1 ? mensaje(11395, "Elija primero un artículo.")
-                           : mensaje(11771, "Un artículo compuesto no puede contenerse a sí mismo."));
+        if (articulo > 0) return showWarning({11771, "Un artículo compuesto no puede contenerse a sí mismo."});
+        return showWarning(uo_bart_esc.sle_codigo.text().isEmpty() ? Mensaje {11395, "Elija primero un artículo."}
+                           : falta({250, "No se ha encontrado"}));
     }
     long fila = dw_1.find(QString("art_pk2 = %1").arg(articulo));
     if (fila < 1) {
