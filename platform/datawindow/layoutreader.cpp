@@ -2,6 +2,7 @@
 #include "datawindow/layouttext.h"
 #include "datawindow/style.h"
 #include "sql/cursor.h"
+#include "sql/statement.h"
 #include <cmath>
 
 /// Fills a layout from its text.
@@ -157,7 +158,7 @@ QString LayoutColumn::typeName() const {
 }
 
 void LayoutReader::readTable(const LayoutText &table) {
-    layout->select = table.get("retrieve");
+    layout->select = spelledOut(table.get("retrieve"));
     layout->updateTable = table.get("update");
     layout->sort = table.get("sort");
     layout->filter = table.get("filter");

@@ -1,4 +1,5 @@
 #include "sql/statement.h"
+#include <QHash>
 
 static bool belongsToWord(QChar c) {
     return c.isLetterOrNumber() || c == '_' || c == '$' || c == '.' || c == '@';
@@ -59,4 +60,27 @@ QList<Token> tokens(const QString &statement) {
         found.append(token);
     }
     return found;
+}
+
+static QHash<QString, QString> &enlisted() {
+    static QHash<QString, QString> sql;
+    return sql;
+}
+
+SqlNames::SqlNames(std::initializer_list<std::pair<const char *, Value>> names) {
+    for (const auto &[name, sql] : names) enlisted()[name] = sql.text();
+}
+
+QString spelledOut(const QString &statement) {
+    QString whole;
+    qsizetype copied = 0;
+    const QList<Token> all = tokens(statement);
+    for (qsizetype i = 2; i < all.size(); ++i) {
+        const Token &open = all[i - 2], &close = all[i];
+        const auto sql = enlisted().constFind(all[i - 1].text.toString());
+        if (!open.is("{") || !close.is("}") || sql == enlisted().constEnd()) continue;
+        whole += statement.mid(copied, open.at - copied) + *sql;
+        copied = close.end();
+    }
+    return whole + statement.mid(copied);
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "values/value.h"
 #include <QList>
 #include <QStringView>
 
@@ -16,3 +17,9 @@ struct Token {
 QList<Token> tokens(const QString &statement);
 Token firstWord(const QString &statement);
 QList<Token> tokens(QString &&statement) = delete;
+
+/// What statements mean by a name in braces, `WHERE {es_venta}`. In the source that knows it:
+/// static const SqlNames names {{"es_venta", ES_VENTA}, {"gasto", GASTO}};
+struct SqlNames { SqlNames(std::initializer_list<std::pair<const char *, Value>> names); };
+/// The statement with everything in the place of its name. Other braces, and those in quoted texts, stay as they are.
+QString spelledOut(const QString &statement);

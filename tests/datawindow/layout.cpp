@@ -1,4 +1,5 @@
 #include "datawindow/datastore.h"
+#include "sql/statement.h"
 #include "system/files.h"
 #include "testing/database.h"
 #include <gtest/gtest.h>
@@ -164,6 +165,16 @@ TEST(Layout, BindsArguments) {
         Layout::bindable("SELECT ':no', `:a`, \"it\\\":b\" FROM t WHERE x = :B AND y=:a AND z > :b AND t = :c -- :b", {"a", "b"});
     EXPECT_EQ(statement.toStdString(), "SELECT ':no', `:a`, \"it\\\":b\" FROM t WHERE x = ? AND y=? AND z > ? AND t = ? -- :b");
     EXPECT_EQ(order, (QList<int>{1, 0, 1, -1}));
+}
+
+TEST(Layout, KnowsWhatStatementsNameInBraces) {
+    const SqlNames names {{"de_ana", "cli_pk = 2"}, {"dos", 2}};
+    const struct { const char *written, *expected; } cases[] = {
+        {"SELECT {dos} FROM t WHERE {de_ana} AND a = :a", "SELECT 2 FROM t WHERE cli_pk = 2 AND a = :a"},
+        {"SELECT '{dos}', {tres}, {d '2020-01-01'} -- {dos}", "SELECT '{dos}', {tres}, {d '2020-01-01'} -- {dos}"},
+    };
+    for (const auto &[written, expected] : cases) EXPECT_EQ(spelledOut(written).toStdString(), expected);
+    EXPECT_TRUE(read("table(retrieve=\"SELECT cli_pk FROM clientes WHERE {de_ana}\")")->select.endsWith("WHERE cli_pk = 2"));
 }
 
 TEST(Layout, MakesAGridOfAnyStatement) {
