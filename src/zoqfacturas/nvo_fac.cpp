@@ -122,9 +122,7 @@ struct Importes { Decimal importe, dto; };
 static Importes importes(const ShopKey &documento) {
     Importes suma;
     sqlca.select(QString("SELECT ifnull(sum(%1), 0), ifnull(sum(venca_importe - %1), 0) FROM ventas_cab"
-                         " WHERE fracab_pk = ? AND fracab_alm = ? AND (tipov_pk <> 2 OR EXISTS (SELECT * FROM ventas_det det"
-                         " WHERE det.ven_pk = ventas_cab.ven_pk AND det.venca_alm = ventas_cab.venca_alm"
-                         " AND det.ven_pk2 IS NULL))").arg(COLUMNA_A_PAGAR), documento.pk, documento.alm)
+                         " WHERE fracab_pk = ? AND fracab_alm = ? AND %2").arg(COLUMNA_A_PAGAR, ES_VENTA), documento.pk, documento.alm)
         .into(suma.importe, suma.dto);
     return suma;
 }

@@ -1,6 +1,12 @@
 #include "zoqkernel/venta_guardada.h"
 #include "datawindow/datastore.h"
+#include "sql/statement.h"
 #include <algorithm>
+
+const QString ES_VENTA =
+    QString("NOT (ventas_cab.tipov_pk <=> %1 OR ventas_cab.tipov_pk <=> %2 AND (SELECT count(*) FROM ventas_det"
+            " WHERE ventas_det.ven_pk = ventas_cab.ven_pk AND ventas_det.venca_alm = ventas_cab.venca_alm"
+            " AND ventas_det.ven_pk2 IS NULL) = 0)").arg(GASTO).arg(A_CUENTA);
 
 str_desglose f_total(const QList<str_desglose> &tipos) {
     str_desglose suma;
@@ -91,12 +97,21 @@ const char *const COLUMNA_DESCUENTO =
     " WHERE ventas_det.ven_pk = ventas_cab.ven_pk AND ventas_det.venca_alm = ventas_cab.venca_alm)) > 0.01), venca_dto, 0)";
 
 const QString COLUMNA_A_PAGAR =
-    QString("(ifnull(venca_importe, 0) - if(venca_importe > 0, least(%1, venca_importe), greatest(least(%1, 0), ifnull(venca_importe, 0))))")
+    QString("(ifnull(venca_importe, 0)"
+            " - if(venca_importe > 0, least(%1, venca_importe), greatest(least(%1, 0), ifnull(venca_importe, 0))))")
         .arg(COLUMNA_DESCUENTO);
 
 const QString COLUMNAS_GRAVADA = QString(COLUMNA_DESCUENTO)
     + " AS descuento, ifnull(venca_importe, 0) AS importe, ifnull(venca_base, 0) AS base,"
       " ifnull(venca_impiva, 0) AS impiva, ifnull(venca_imprec, 0) AS imprec, venca_dto_lineas IS NULL AS antigua";
+
+static QString texto(const char *observacion) { return QString("'%1'").arg(observacion); }
+
+static const SqlNames names {
+    {"es_venta", ES_VENTA}, {"descuento_global", COLUMNA_DESCUENTO}, {"a_pagar", COLUMNA_A_PAGAR},
+    {"venta_origen", texto(VENTA_ORIGEN)}, {"apartada_anulada", texto(APARTADA_ANULADA)}, {"ticket_impagado", texto(TICKET_IMPAGADO)},
+    {"venta", VENTA}, {"a_cuenta", A_CUENTA}, {"devolucion", DEVOLUCION}, {"apartada", APARTADA}, {"gasto", GASTO},
+    {"vendida", VENDIDA}, {"devuelta", DEVUELTA}, {"defectuosa", DEFECTUOSA}, {"rota", ROTA}};
 
 Decimal f_descuento_global(const ShopKey &vendida) {
     const QString suyo = QString("SELECT %1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?").arg(COLUMNA_DESCUENTO);

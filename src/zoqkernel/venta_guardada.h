@@ -12,10 +12,14 @@ inline constexpr long VENTA = 1, A_CUENTA = 2, DEVOLUCION = 3, APARTADA = 4, GAS
 /// The states of a sale line (`tdet_pk`).
 inline constexpr long VENDIDA = 0, DEVUELTA = 1, DEFECTUOSA = 2, ROTA = 3;
 
-// Remarks (`venca_obs`) by which sales are known. Layouts repeat them in their statements.
+// Remarks (`venca_obs`) by which sales are known
 inline constexpr const char *TICKET_IMPAGADO = "TICKET IMPAGADO";                ///< a ticket that nobody has paid
 inline constexpr const char *VENTA_ORIGEN = "Venta origen: ";    ///< begins a payment's; the number of the sale follows, and " - "
 inline constexpr const char *APARTADA_ANULADA = "Cancelación V. Apartada.Origen:";               ///< begins the return of a reserved sale
+
+/// Which rows of ventas_cab are sales, as a condition. Expenses are none, nor is what is on account and has no lines of its own: payments,
+/// and money put into the till. Lines are counted, since for an EXISTS the server would first collect those of all years.
+extern const QString ES_VENTA;
 
 /// Amounts in whole cents that add up: each counts for what it adds to the rounded sum of those before it. 4.594 + 5.625 are 4.59 + 5.63.
 class Centimos {

@@ -1,6 +1,5 @@
 #include "datawindow/datastore.h"
 #include "testing/database.h"
-#include "zoqkernel/venta_guardada.h"
 #include <QRegularExpression>
 #include <QSet>
 #include <gtest/gtest.h>
@@ -41,12 +40,6 @@ TEST(EveryLayout, FitsTheSchemaAndTheOthers) {
             for (const LayoutObject &object : layout->objects) checkNames(*layout, object, texts);
         } catch (const LayoutError &e) { ADD_FAILURE() << e.what(); }
     }
-}
-
-/// Statements know payments and cancelled sales by the words that the program writes into their remarks.
-TEST(EveryLayout, KnowsTheRemarksOfSales) {
-    for (const auto &[name, remark] : {std::pair {"dw_ticketdeudaprint", VENTA_ORIGEN}, {"dw_listaventas", APARTADA_ANULADA}})
-        EXPECT_TRUE(Layout::find(name, sqlca)->select.contains(QString("'%1").arg(remark))) << name;
 }
 
 /// A discount in percent ends at 100, or the shop would pay its customer.
