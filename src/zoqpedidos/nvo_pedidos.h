@@ -82,8 +82,8 @@ public:
     /// is none.
     long f_haypedido(long pl_pro_pk, long pl_estped_pk);
 
-    /// What whoever changes an order decides by: its supplier, state and lines. What takes a `visto` refuses where that has changed. Tills add
-    /// lines to an automatic order all day: those that come later are no change.
+    /// What whoever changes an order decides by: its supplier, state and lines. What takes a `visto` refuses where that has changed. Tills
+    /// add lines to an automatic order all day: those that come later are no change.
     Seen f_ver(const ShopKey &pedido);
 
     // These write orders. Inside a save() they are part of it

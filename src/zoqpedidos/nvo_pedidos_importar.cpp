@@ -23,7 +23,7 @@ bool nvo_pedidos::f_leer_albaranes(const QString &ps_archivo, DataStore &lineas)
     TextFile archivo(ps_archivo);
     QStringList textos;
     for (QString texto; archivo && archivo.read(texto) >= 0;) if (!texto.trimmed().isEmpty()) textos << texto;
-    bool alguna = false;
+    bool hay_lineas = false;
     Progreso progreso {14402, long(textos.size())};
     for (const QString &texto : textos) {
         const auto campo = [&texto](int desde, int ancho) { return texto.mid(desde, ancho).trimmed(); };
@@ -34,11 +34,11 @@ bool nvo_pedidos::f_leer_albaranes(const QString &ps_archivo, DataStore &lineas)
                 .set("precio", toDecimal(campo(12, 7) + ',' + campo(19, 2)))
                       .set("cantidad", toLong(campo(21, 6))).set("albaran", campo(27, 9));
         f_revisar_albaran(linea);
-        alguna = alguna || (linea["cantidad"] > 0 && !linea["albaran"].text().isEmpty());      // its article may be unknown
+        hay_lineas = hay_lineas || (linea["cantidad"] > 0 && !linea["albaran"].text().isEmpty()); // its article may be unknown
         if (linea["error"] == 0 && !linea["aviso"].text().isEmpty()) linea.set("marcado", 0);
         if (linea.number() % 100 == 0) progreso.f_hechos(100);
     }
-    return alguna;
+    return hay_lineas;
 }
 
 void nvo_pedidos::f_revisar_albaran(Row linea) {
@@ -76,10 +76,10 @@ Mensaje nvo_pedidos::f_importar(DataStore &lineas) {
     }
     return motivo(sqlca.save([&] {
         if (albaranes.empty()) return SIN_DATOS;
-        for (const auto &[albaran, suyas] : albaranes) {
+        for (const auto &[albaran, pedidas] : albaranes) {
             ShopKey pedido {importado(albaran, Pedido::SinEnviar), gi_almacen};
             if (!pedido) pedido.pk = f_crearpedidos_cab({.pro_pk = 1, .pecab_referencia = albaran});
-            if (!pedido || f_crearpedidos_det(pedido, suyas) < 0) return PEDIDO_NO_CREADO;
+            if (!pedido || f_crearpedidos_det(pedido, pedidas) < 0) return PEDIDO_NO_CREADO;
             f_actualiza_importes_cabecera(pedido);
         }
         return 0;

@@ -20,9 +20,9 @@ static long tallaEn(long almacen, const Row &linea) {
 static std::optional<str_linea_pedido> terminar(const ShopKey &pedido, const Row &linea, const Decimal &antes, const Decimal &llegan) {
     const Decimal resto = linea["pedidos_det_pedet_cant"].orZero() - antes;
     const bool falta = resto * antes > 0;        // goods that go back to the supplier have numbers below 0
-    const QString suya = " FROM pedidos_det WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ? AND ifnull(pedet_cant_real, 0) = ?";
+    const QString de_linea = " FROM pedidos_det WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ? AND ifnull(pedet_cant_real, 0) = ?";
     const Value clave = linea["pedidos_det_pedet_pk"];
-    const Value proa_pk = sqlca.value("SELECT proa_pk" + suya, pedido.pk, pedido.alm, clave, antes);
+    const Value proa_pk = sqlca.value("SELECT proa_pk" + de_linea, pedido.pk, pedido.alm, clave, antes);
     if (proa_pk.isNull()) return {};
     if (falta)
         sqlca.exec("UPDATE pedidos_det SET pedet_cant = pedet_cant_real, estped_pk = ?"
@@ -45,9 +45,9 @@ Mensaje nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas
             Decimal recibido = linea["pedidos_det_pedet_cant_real"].orZero();
             Decimal antes = lineas.original(linea.number(), "pedidos_det_pedet_cant_real").orZero();
             const Decimal llegan = recibido - antes;
-            const Value suyo = linea["pedidos_det_talla_alm"];
+            const Value pedida_para = linea["pedidos_det_talla_alm"];
             long almacen = recepcion.almacen;
-            if (!almacen) almacen = suyo.isNull() ? recepcion.pedido.alm : suyo.toLong();
+            if (!almacen) almacen = pedida_para.isNull() ? recepcion.pedido.alm : pedida_para.toLong();
             const long talla = tallaEn(almacen, linea);
             str_stock queda;
             stock.f_update_stock({.art_pk = linea["articulos_art_pk"].toLong(), .cantidad = llegan,
@@ -63,8 +63,9 @@ Mensaje nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas
                 recibido = llegan;
                 antes = 0;
             }
-            sqlca.exec("UPDATE pedidos_det SET estped_pk = ?, pedet_cant_real = ?, pedet_precio = if(?, ?, pedet_precio), pedet_fechaent = ?,"
-                       " talla_pk = ?, talla_alm = ? WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ? AND ifnull(pedet_cant_real, 0) = ?",
+            sqlca.exec("UPDATE pedidos_det SET estped_pk = ?, pedet_cant_real = ?, pedet_precio = if(?, ?, pedet_precio),"
+                       " pedet_fechaent = ?, talla_pk = ?, talla_alm = ?"
+                       " WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ? AND ifnull(pedet_cant_real, 0) = ?",
                        linea["estped_pk"], recibido, lineas.changed(linea.number(), "pedidos_det_pedet_precio"),
                        linea["pedidos_det_pedet_precio"], hoy, talla > 0 ? Value(talla) : Value(), almacen,
                        recepcion.pedido.pk, recepcion.pedido.alm, clave, antes);
@@ -88,20 +89,20 @@ long nvo_pedidos::f_estado_linea(const Decimal &pedido, const Decimal &recibido)
 
 /// Parts lines of which something has come at another price than now. That part keeps its price, which may stand on an invoice; the rest is
 /// ordered on a line of its own.
-static bool separar(const ShopKey &pedido, DataStore &lineas, const Where &estos, const QList<str_leido> &leidos) {
+static bool separar(const ShopKey &pedido, DataStore &lineas, const Where &de_los_articulos, const QList<str_leido> &leidos) {
     QList<str_linea_pedido> restos;
     for (const Row linea : lineas) {
         const Decimal pedida = linea["pedidos_det_pedet_cant"].orZero();
         const Decimal antes = linea["pedidos_det_pedet_cant_real"].orZero();
         const Decimal precio = linea["pedidos_det_pedet_precio"].orZero();
-        const bool otro = std::ranges::any_of(leidos, [&](const str_leido &leido) {
+        const bool otro_precio = std::ranges::any_of(leidos, [&](const str_leido &leido) {
             return linea["articulos_art_pk"] == leido.art_pk && !leido.precio.isNull() && leido.precio != precio;
         });
-        if (!otro || antes == 0 || !(pedida > antes)) continue;
+        if (!otro_precio || antes == 0 || !(pedida > antes)) continue;
         if (const auto resto = terminar(pedido, linea, antes, pedida - antes)) restos << *resto;
     }
     if (restos.isEmpty()) return true;
-    return gnvo_pedidos->f_crearpedidos_det(pedido, restos) >= 0 && lineas.retrieve({pedido.pk, pedido.alm}, estos) > 0;
+    return gnvo_pedidos->f_crearpedidos_det(pedido, restos) >= 0 && lineas.retrieve({pedido.pk, pedido.alm}, de_los_articulos) > 0;
 }
 
 /// Adds up what a file names several times. It may have a line for each size that was ordered, though it names none: they are one delivery,
@@ -111,8 +112,8 @@ static QList<str_leido> sumados(DataStore &lineas, const QList<str_leido> &leido
     for (const Row linea : lineas) pedidos.insert(linea["articulos_art_pk"].toLong());
     QList<str_leido> juntos;
     for (const str_leido &leido : leidos) {
-        const auto igual = std::ranges::find_if(juntos, [&](const str_leido &otro) {
-            return otro.art_pk == leido.art_pk && otro.precio == leido.precio && otro.estped_pk == leido.estped_pk;
+        const auto igual = std::ranges::find_if(juntos, [&](const str_leido &junto) {
+            return junto.art_pk == leido.art_pk && junto.precio == leido.precio && junto.estped_pk == leido.estped_pk;
         });
         if (igual == juntos.end() || !pedidos.contains(leido.art_pk)) {
             juntos << leido;
@@ -139,11 +140,11 @@ static std::map<long, long> quienLlena(DataStore &lineas, const QList<str_leido>
                 a_su_precio.insert(n);
             }
     for (const Row linea : lineas) {
-        const QList<long> &suyos = del_articulo[linea["articulos_art_pk"].toLong()];
+        const QList<long> &candidatos = del_articulo[linea["articulos_art_pk"].toLong()];
         const bool empezada = linea["pedidos_det_pedet_cant_real"].orZero() != 0;
-        if (suyos.isEmpty() || (empezada && !leidos[suyos.first()].precio.isNull())) continue;
-        const auto libre = std::ranges::find_if(suyos, [&](long n) { return !a_su_precio.contains(n) && leidos[n].precio > 0; });
-        llena.try_emplace(linea["pedidos_det_pedet_pk"].toLong(), libre == suyos.end() ? suyos.first() : *libre);
+        if (candidatos.isEmpty() || (empezada && !leidos[candidatos.first()].precio.isNull())) continue;
+        const auto libre = std::ranges::find_if(candidatos, [&](long n) { return !a_su_precio.contains(n) && leidos[n].precio > 0; });
+        llena.try_emplace(linea["pedidos_det_pedet_pk"].toLong(), libre == candidatos.end() ? candidatos.first() : *libre);
     }
     return llena;
 }
@@ -166,11 +167,11 @@ static void repartir(QList<Row> lineas, const str_leido &leido) {
 
 /// The delivery notes of an order: one that comes in several deliveries keeps them all. A note that comes in portions says how far it is,
 /// "A-77, 1-500/20000", until all of it has come.
-static QString albaranes(QString antes, const QString &este) {
-    const qsizetype parte = antes.lastIndexOf(este.section(", 1-", 0, 0) + ", 1-");
-    if (!este.isEmpty() && parte >= 0) antes = antes.left(parte).chopped(parte ? 2 : 0);
-    if (antes.isEmpty() || antes == "PEDIDO AUTOMATICO") return este;
-    return este.isEmpty() || antes.split(", ").contains(este) ? antes : antes + ", " + este;
+static QString albaranes(QString antes, const QString &albaran) {
+    const qsizetype parte = antes.lastIndexOf(albaran.section(", 1-", 0, 0) + ", 1-");
+    if (!albaran.isEmpty() && parte >= 0) antes = antes.left(parte).chopped(parte ? 2 : 0);
+    if (antes.isEmpty() || antes == "PEDIDO AUTOMATICO") return albaran;
+    return albaran.isEmpty() || antes.split(", ").contains(albaran) ? antes : antes + ", " + albaran;
 }
 
 Mensaje nvo_pedidos::f_recibir_leidos(const ShopKey &pedido, const QString &ps_albaran, const QList<str_leido> &leidos) {
@@ -181,17 +182,17 @@ Mensaje nvo_pedidos::f_recibir_leidos(const ShopKey &pedido, const QString &ps_a
     DataStore lineas("dw_casarpedido");
     QList<long> articulos;
     for (const str_leido &leido : leidos) articulos << leido.art_pk;
-    const Where estos = Where().add("articulos.art_pk IN (?)", articulos);       // the rest of a long order stays as it is
-    lineas.retrieve({pedido.pk, pedido.alm}, estos);
-    if (!separar(pedido, lineas, estos, leidos)) return LINEA_NO_GUARDADA;
-    const QList<str_leido> todos = sumados(lineas, leidos);
-    std::map<long, long> llena = quienLlena(lineas, todos);
+    const Where de_los_articulos = Where().add("articulos.art_pk IN (?)", articulos);            // the rest of a long order stays as it is
+    lineas.retrieve({pedido.pk, pedido.alm}, de_los_articulos);
+    if (!separar(pedido, lineas, de_los_articulos, leidos)) return LINEA_NO_GUARDADA;
+    const QList<str_leido> juntos = sumados(lineas, leidos);
+    std::map<long, long> llena = quienLlena(lineas, juntos);
     std::set<long> pedidos;
     for (const auto &[linea, leido] : llena) pedidos.insert(leido);
     QList<str_linea_pedido> nuevas;              // what wasn't ordered, or not at this price
     QList<long> aparte;
-    for (long n = 0; n < todos.size(); ++n) {
-        const str_leido &leido = todos[n];
+    for (long n = 0; n < juntos.size(); ++n) {
+        const str_leido &leido = juntos[n];
         if (pedidos.contains(n)) continue;
         aparte << n;
         nuevas << str_linea_pedido {.proa_pk = gnvo_articulos->f_dame_proa_pk(leido.art_pk, proveedor), .pedet_cant = leido.cantidad,
@@ -201,11 +202,11 @@ Mensaje nvo_pedidos::f_recibir_leidos(const ShopKey &pedido, const QString &ps_a
     const long primera = nuevas.isEmpty() ? 0 : f_crearpedidos_det(pedido, nuevas);
     if (primera < 0) return LINEA_NO_GUARDADA;
     for (long n = 0; n < aparte.size(); ++n) llena[primera + n] = aparte[n];
-    lineas.retrieve({pedido.pk, pedido.alm}, estos);
-    std::map<long, QList<Row>> suyas;
+    lineas.retrieve({pedido.pk, pedido.alm}, de_los_articulos);
+    std::map<long, QList<Row>> lineas_de;
     for (const Row linea : lineas)
-        if (const auto leido = llena.find(linea["pedidos_det_pedet_pk"].toLong()); leido != llena.end()) suyas[leido->second] << linea;
-    for (const auto &[leido, filas] : suyas) repartir(filas, todos[leido]);
+        if (const auto leido = llena.find(linea["pedidos_det_pedet_pk"].toLong()); leido != llena.end()) lineas_de[leido->second] << linea;
+    for (const auto &[leido, filas] : lineas_de) repartir(filas, juntos[leido]);
     const Mensaje aviso = f_recibir({.pedido = pedido, .pecab_referencia = albaranes(referencia, ps_albaran)}, lineas);
     if (aviso) return aviso;
     for (const str_leido &leido : leidos)

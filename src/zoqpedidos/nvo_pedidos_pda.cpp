@@ -8,20 +8,20 @@ long nvo_pedidos::f_estado_leido(const Row &leido) {
 }
 
 Mensaje nvo_pedidos::f_recibir_pda(long pl_ped_pk, const ShopKey &pedido, DataStore &leidos) {
-    QList<str_leido> suyos;
+    QList<str_leido> recibidos;
     for (const Row leido : leidos) {
         if (leido["leido"].orZero() == 0) continue;
         const bool escrito = leidos.changed(leido.number(), "precio");
         const bool pedido_antes = !leido["pedido"].isNull();
-        suyos << str_leido {.art_pk = leido["art_pk"].toLong(), .cantidad = leido["leido"],
-                            .precio = pedido_antes && !escrito ? Decimal(null) : leido["precio"].number(),
-                            .estped_pk = leido["estado"] == f_estado_leido(leido) ? 0 : leido["estado"].toLong()};
+        recibidos << str_leido {.art_pk = leido["art_pk"].toLong(), .cantidad = leido["leido"],
+                                .precio = pedido_antes && !escrito ? Decimal(null) : leido["precio"].number(),
+                                .estped_pk = leido["estado"] == f_estado_leido(leido) ? 0 : leido["estado"].toLong()};
     }
-    if (suyos.isEmpty()) return PEDIDO_VACIO;
+    if (recibidos.isEmpty()) return PEDIDO_VACIO;
     return motivo(sqlca.save([&]() -> Mensaje {
         const Selected albaran = sqlca.select("SELECT num_albaran FROM pda_ped_pedidos WHERE ped_pk = ? FOR UPDATE", pl_ped_pk);
         if (albaran.status() != SqlDone) return PEDIDO_CAMBIADO;           // somebody else has received the delivery
-        if (const Mensaje falta = f_recibir_leidos(pedido, albaran[0], suyos)) return falta;
+        if (const Mensaje falta = f_recibir_leidos(pedido, albaran[0], recibidos)) return falta;
         f_borrar_pda(pl_ped_pk);
         return 0;
     }), LINEA_NO_GUARDADA);

@@ -92,9 +92,9 @@ void w_casarpedido::open() {
 
 /// "Received" fills in all that was ordered. The next choice takes that back, unless somebody has typed into a line since.
 void w_casarpedido::f_estado(long estado) {
-    for (const auto &[id, cantidad, suyo] : std::exchange(sin_recibir, {})) {
+    for (const auto &[id, cantidad, estado_antes] : std::exchange(sin_recibir, {})) {
         const long fila = dw_1.rowOf(id);
-        dw_1.row(fila).set("pedidos_det_pedet_cant_real", cantidad).set("estped_pk", suyo);
+        dw_1.row(fila).set("pedidos_det_pedet_cant_real", cantidad).set("estped_pk", estado_antes);
         dw_1.f_sin_cambiar(fila);
     }
     if (estado != RECIBIDO) return;
@@ -126,10 +126,10 @@ bool w_casarpedido::wf_guardar() {
     if (uo_2.f_get_data() == ANULADO)
         for (Row linea : dw_1) linea.set("pedidos_det_pedet_cant_real", 0).set("estped_pk", ANULADO);
     // Unless somebody chooses another one, each line goes where it was ordered for.
-    const long otro = uo_almacen_recep.f_get_data() == destino ? 0 : uo_almacen_recep.f_get_data().toLong();
+    const long otro_almacen = uo_almacen_recep.f_get_data() == destino ? 0 : uo_almacen_recep.f_get_data().toLong();
     hourglass();
     const Mensaje aviso = gnvo_pedidos->f_recibir({.pedido = pedido, .pecab_referencia = sle_referencia.text(),
-                                                   .emp_pk = uo_empre.f_get_data(), .almacen = otro}, dw_1);
+                                                   .emp_pk = uo_empre.f_get_data(), .almacen = otro_almacen}, dw_1);
     if (!aviso) {
         dw_1.resetUpdate();
         return true;

@@ -29,8 +29,8 @@ public:
     Cancelar      pb_2  {*this, {.at = {1090, 340, 490, 128}, .tab = 50}};
 private:
     void f_elegir() {
-        QString otra = carpeta;
-        f_carpeta(chooseFolder(idioma->getitem({435, "Elija la carpeta donde guardar el pedido"}), otra) == 1 ? otra : carpeta);
+        QString elegida = carpeta;
+        f_carpeta(chooseFolder(idioma->getitem({435, "Elija la carpeta donde guardar el pedido"}), elegida) == 1 ? elegida : carpeta);
     }
     bool f_carpeta(const QString &ps_carpeta) {                  // without a folder there is no file
         carpeta = ps_carpeta;

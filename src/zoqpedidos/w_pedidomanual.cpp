@@ -79,10 +79,10 @@ void w_pedidomanual::f_nuevo(long pl_pro_pk) {
     if (il_pro_pk) sle_filtro.setFocus();
 }
 
-void w_pedidomanual::f_cambiar(const ShopKey &cual) {
-    f_cargar_pedido(cual);
+void w_pedidomanual::f_cambiar(const ShopKey &abierto) {
+    f_cargar_pedido(abierto);
     const bool sin_factura = !sqlca.value("SELECT 1 FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ? AND ifnull(frp_pk, 0) = 0",
-                                          cual.pk, cual.alm).isNull();
+                                          abierto.pk, abierto.alm).isNull();
     // Its goods have moved since it was listed: with a line taken out, or a smaller quantity, some would be nowhere
     if (!sin_factura || QList {RECIBIDO, EN_PARTE, TRASPASO_ENVIADO, DE_CENTRAL, ENTREGADO}.contains(il_estado)) {
         showWarning(PEDIDO_CAMBIADO);
@@ -169,15 +169,15 @@ void w_pedidomanual::f_cambia_proveedor() {
     if (il_pro_pk > 0) sle_filtro.setFocus();
 }
 
-void w_pedidomanual::f_cargar_pedido(const ShopKey &cual) {
-    const bool otra = pedido || cual;            // a company chosen for a new order stays while its supplier is looked for
-    pedido = cual;
+void w_pedidomanual::f_cargar_pedido(const ShopKey &abierto) {
+    const bool guardado = pedido || abierto;     // a company chosen for a new order stays while its supplier is looked for
+    pedido = abierto;
     visto = pedido ? gnvo_pedidos->f_ver(pedido) : Seen();
     il_estado = NO_ENVIADO;
     long empresa = empresaActual();
     sqlca.select("SELECT pro_pk, estped_pk, emp_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", pedido.pk, pedido.alm)
         .into(il_pro_pk, il_estado, empresa);
-    if (otra) f_empresa(empresa);
+    if (guardado) f_empresa(empresa);
     dw_cabecera.retrieve({}, Where().add("proveedores.pro_pk = ?", il_pro_pk));
     const long cuantas = dw_detalle.retrieve({pedido.pk, pedido.alm, on(TALLAS) ? 1 : 0});
     destino = cuantas > 0 ? dw_detalle.item(1, "talla_alm") : null;
@@ -233,9 +233,9 @@ static Decimal enEstaTalla(const Value &articulo, const str_pedidomanual::Talla 
 }
 
 long w_pedidomanual::f_linea(const Row &articulo, const Talla &talla) {
-    const Decimal suyo = articulo["proa_precio"].orZero();
+    const Decimal del_proveedor = articulo["proa_precio"].orZero();
     const bool con_precio = on(TALLAS) && articulo.number() == dw_lista.currentRow(); // the price stands in the box beside the colour
-    const Decimal precio = con_precio ? em_1.amount() : suyo;
+    const Decimal precio = con_precio ? em_1.amount() : del_proveedor;
     QString igual = QString("proa_pk = %1").arg(articulo["proa_pk"].toLong());
     if (!talla.tipta_pk.isNull())
         igual += QString(" and tipta_pk = %1 and color_pk = %2").arg(talla.tipta_pk.toLong()).arg(talla.color_pk.toLong());
@@ -244,7 +244,7 @@ long w_pedidomanual::f_linea(const Row &articulo, const Talla &talla) {
     Row linea = dw_detalle.row(dw_detalle.insertRow());
     for (const char *columna : {"proa_pk", "art_pk", "proa_ref", "art_desc", "famart_iva"}) linea.set(columna, articulo[columna]);
     linea.set("stock", talla.tipta_pk > 0 ? Value(enEstaTalla(articulo["art_pk"], talla)) : articulo["proa_stock"]);
-    linea.set("pedet_cant", 0).set("pedet_precio", precio).set("ofrecido", precio == suyo ? 1 : 0);
+    linea.set("pedet_cant", 0).set("pedet_precio", precio).set("ofrecido", precio == del_proveedor ? 1 : 0);
     if (!talla.tipta_pk.isNull())
         linea.set("tipta_pk", talla.tipta_pk).set("tipta_desc", talla.tipta_desc).set("color_pk", talla.color_pk)
             .set("color_desc", talla.color_desc);
@@ -252,14 +252,14 @@ long w_pedidomanual::f_linea(const Row &articulo, const Talla &talla) {
 }
 
 void w_pedidomanual::f_precio(long pl_fila, const Decimal &pd_precio) {
-    const Row esta = dw_detalle.row(pl_fila);
-    if (esta["ofrecido"] != 1) return;
-    const long articulo = esta["proa_pk"].toLong();
-    const long color = esta["color_pk"].toLong();
-    for (Row otra : dw_detalle) {
-        if (otra["ofrecido"] != 1 || otra["proa_pk"] != articulo || otra["color_pk"].toLong() != color) continue;
-        otra.set("ofrecido", 0);
-        if (otra.number() != pl_fila) otra.set("pedet_precio", pd_precio);
+    const Row cambiada = dw_detalle.row(pl_fila);
+    if (cambiada["ofrecido"] != 1) return;
+    const long articulo = cambiada["proa_pk"].toLong();
+    const long color = cambiada["color_pk"].toLong();
+    for (Row linea : dw_detalle) {
+        if (linea["ofrecido"] != 1 || linea["proa_pk"] != articulo || linea["color_pk"].toLong() != color) continue;
+        linea.set("ofrecido", 0);
+        if (linea.number() != pl_fila) linea.set("pedet_precio", pd_precio);
     }
 }
 
@@ -272,10 +272,11 @@ void w_pedidomanual::f_quitar() {
 }
 
 QList<str_pedidomanual::Talla> w_pedidomanual::f_tallas(const Row &articulo) {
-    DataStore suyas("dw_tallasdisponibles");
-    if (on(TALLAS)) suyas.retrieve({}, Where().add("famart_pk = ?", articulo["famart_pk"]));
+    DataStore disponibles("dw_tallasdisponibles");
+    if (on(TALLAS)) disponibles.retrieve({}, Where().add("famart_pk = ?", articulo["famart_pk"]));
     QList<Talla> tallas;
-    for (const Row talla : suyas) tallas << Talla {talla["tipta_pk"], talla["tipta_desc"], uo_color.f_get_data(), uo_color.f_get_desc()};
+    for (const Row talla : disponibles)
+        tallas << Talla {talla["tipta_pk"], talla["tipta_desc"], uo_color.f_get_data(), uo_color.f_get_desc()};
     if (tallas.isEmpty()) tallas << Talla();
     return tallas;
 }
@@ -339,9 +340,9 @@ bool w_pedidomanual::wf_guardar() {
 
 void w_pedidomanual::f_destinar(Row linea) {
     const long elegido = uo_destino.visible() && uo_destino.f_get_data() != destino ? uo_destino.f_get_data().toLong() : 0;
-    const Value suyo = linea["talla_alm"].isNull() ? destino : linea["talla_alm"];               // an added line goes with the rest
+    const Value pedida_para = linea["talla_alm"].isNull() ? destino : linea["talla_alm"];        // an added line goes with the rest
     long almacen = elegido;
-    if (almacen < 1) almacen = suyo.isNull() ? gi_almacen : suyo.toLong();
+    if (almacen < 1) almacen = pedida_para.isNull() ? gi_almacen : pedida_para.toLong();
     if (linea["talla_alm"] == almacen) return;
     const long articulo = linea["art_pk"].toLong();
     const long tipo = linea["tipta_pk"].toLong();
@@ -350,7 +351,7 @@ void w_pedidomanual::f_destinar(Row linea) {
     linea.set("talla_pk", talla > 0 ? Value(talla) : Value()).set("talla_alm", almacen);
 }
 
-int w_pedidomanual::f_guardar_lineas(const ShopKey &cual) {
+int w_pedidomanual::f_guardar_lineas(const ShopKey &clave) {
     if (!visto.unchanged()) return PEDIDO_CAMBIADO;
     QList<long> articulos;
     for (const Row linea : dw_detalle) articulos << linea["art_pk"].toLong();
@@ -359,16 +360,16 @@ int w_pedidomanual::f_guardar_lineas(const ShopKey &cual) {
     std::set<long> vistos;                       // of two prices on an order the upper one becomes the supplier's, but none of a return
     for (Row linea : dw_detalle) {
         f_destinar(linea);
-        linea.set("pecab_pk", cual.pk).set("pecab_alm", cual.alm).set("estped_pk", il_estado).set("pedet_fechaent", nvotime->f_today());
-        const long suyo = linea["proa_pk"].toLong();
-        const bool suya = linea["pedet_cant"] > 0 && linea["pedet_precio"] > 0 && vistos.insert(suyo).second;
-        if (compra && suya && dw_detalle.changed(linea.number(), "pedet_precio"))
-            gnvo_articulos->f_actualiza_precio_compra(suyo, linea["pedet_precio"]);
+        linea.set("pecab_pk", clave.pk).set("pecab_alm", clave.alm).set("estped_pk", il_estado).set("pedet_fechaent", nvotime->f_today());
+        const long proa_pk = linea["proa_pk"].toLong();
+        const bool su_precio = linea["pedet_cant"] > 0 && linea["pedet_precio"] > 0 && vistos.insert(proa_pk).second;
+        if (compra && su_precio && dw_detalle.changed(linea.number(), "pedet_precio"))
+            gnvo_articulos->f_actualiza_precio_compra(proa_pk, linea["pedet_precio"]);
     }
     dw_detalle.update();
     sqlca.exec("UPDATE pedidos_cab SET emp_pk = ifnull(?, emp_pk), pedet_fechasal = ? WHERE pecab_pk = ? AND pecab_alm = ?",
-               uo_empre.f_get_data(), nvotime->f_today(), cual.pk, cual.alm);
-    gnvo_pedidos->f_actualiza_importes_cabecera(cual);
-    if (rb_2.checked()) gnvo_pedidos->f_cambiar_estado_pedido(cual, ENVIADO);
+               uo_empre.f_get_data(), nvotime->f_today(), clave.pk, clave.alm);
+    gnvo_pedidos->f_actualiza_importes_cabecera(clave);
+    if (rb_2.checked()) gnvo_pedidos->f_cambiar_estado_pedido(clave, ENVIADO);
     return 0;
 }

@@ -60,7 +60,7 @@ private:
     using Talla = str_pedidomanual::Talla;
     // How the window begins, by what it was opened for
     void f_nuevo(long pl_pro_pk);                // a new order to that supplier; 0: the user chooses him
-    void f_cambiar(const ShopKey &cual);
+    void f_cambiar(const ShopKey &abierto);
     void f_con_articulos(const str_pedidomanual &que);
     // By the shop's settings: companies, warehouses, sizes
     void f_preparar();
@@ -68,7 +68,7 @@ private:
     void f_empresa(long pl_emp_pk);              // chooses the company; where there is but one, nobody is asked
 
     void f_cambia_proveedor();
-    void f_cargar_pedido(const ShopKey &cual);   // shows an order; none: a new one
+    void f_cargar_pedido(const ShopKey &abierto);                // shows an order; none: a new one
     void f_listar();                             // the supplier's articles, or those of them that hold what is searched for
     // Adds the chosen articles, each in all sizes of its family; that size comes first
     void f_anadir(long pl_tipta_pk = 0);
@@ -78,7 +78,7 @@ private:
     void f_quitar();                             // takes out the chosen lines
     void f_asignar();                            // adds what was scanned or searched, also when the supplier has never sold it before
     bool f_sin_articulos();                      // nothing is ordered: what wf_guardar() answers then
-    int f_guardar_lineas(const ShopKey &cual);   // within the save; 0, or the text that says why not
+    int f_guardar_lineas(const ShopKey &clave);  // within the save; 0, or the text that says why not
     void f_destinar(Row linea);                  // sends a line to the warehouse that shall have the goods
     ShopKey pedido;                              // the order at hand; none: a new one
     Seen visto;
