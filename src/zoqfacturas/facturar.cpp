@@ -46,8 +46,8 @@ bool f_facturar(const QList<ShopKey> &ventas, const ShopKey &cliente, long tipo)
 
 static Mensaje imprimir(const QList<ShopKey> &documentos) {
     Progreso progreso {15655, long(documentos.size())};
-    for (const ShopKey &uno : documentos) {
-        if (const Mensaje aviso = nvo_fac().impr(uno)) return aviso;
+    for (const ShopKey &documento : documentos) {
+        if (const Mensaje aviso = nvo_fac().impr(documento)) return aviso;
         progreso.f_hechos(1);
     }
     return 0;

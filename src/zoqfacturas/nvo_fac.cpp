@@ -132,13 +132,13 @@ QList<str_desglose> nvo_fac::f_desglose(const ShopKey &documento) {
     ventas.createFromStatement("SELECT ven_pk, venca_alm FROM ventas_cab");
     ventas.retrieve({}, Where().add("fracab_pk = ? AND fracab_alm = ?", documento.pk, documento.alm));
     QMap<std::pair<Decimal, Decimal>, str_desglose> por_tipo;
-    for (const Row una : ventas)
-        for (const str_desglose &suyo : ::f_desglose({una["ven_pk"].toLong(), una["venca_alm"].toLong()})) {
-            str_desglose &tipo = por_tipo[{suyo.iva, suyo.requiv}];
-            tipo.iva = suyo.iva;
-            tipo.requiv = suyo.requiv;
+    for (const Row venta : ventas)
+        for (const str_desglose &vendido : ::f_desglose({venta["ven_pk"].toLong(), venta["venca_alm"].toLong()})) {
+            str_desglose &tipo = por_tipo[{vendido.iva, vendido.requiv}];
+            tipo.iva = vendido.iva;
+            tipo.requiv = vendido.requiv;
             for (Decimal str_desglose::*importe : {&str_desglose::base, &str_desglose::impiva, &str_desglose::imprec, &str_desglose::dto})
-                tipo.*importe += suyo.*importe;
+                tipo.*importe += vendido.*importe;
         }
     return por_tipo.values();
 }
@@ -236,11 +236,11 @@ long nvo_fac::add(const ShopKey &vendida, long pl_tipo, const str_datos_factura 
             return NO_GUARDADO;
         documento = f_dame_factura_pk(vendida);
         if (documento) return facturar(documento, pl_tipo, f_dame_empresa_factura(documento)) ? 0 : NO_GUARDADO;
-        const str_datos_factura suyos = f_datos(vendida, elegidos);
+        const str_datos_factura datos = f_datos(vendida, elegidos);
         documento = {indices->f_get_pk("fra_cab"), gi_almacen};
-        enlazar(vendida, documento, suyos);
-        const Decimal suyo = pagado.isNull() ? entregado(vendida) : pagado;
-        return documento && crear(documento, pl_tipo, suyo, suyos, lineasDe(pl_tipo)) ? 0 : NO_GUARDADO;
+        enlazar(vendida, documento, datos);
+        const Decimal entrega = pagado.isNull() ? entregado(vendida) : pagado;
+        return documento && crear(documento, pl_tipo, entrega, datos, lineasDe(pl_tipo)) ? 0 : NO_GUARDADO;
     });
     return hecho ? documento.pk : -1;
 }
@@ -264,15 +264,15 @@ long nvo_fac::f_multifactura(const QList<ShopKey> &ventas, const str_datos_factu
     const Saved hecha = sqlca.save([&] {
         if (ventas.isEmpty()) return NO_GUARDADO;
         factura = {indices->f_get_pk("fra_cab"), gi_almacen};
-        const str_datos_factura suyos = f_datos(ventas[0], elegidos);
+        const str_datos_factura datos = f_datos(ventas[0], elegidos);
         ShopKey cliente;
         Decimal pagado;
         for (const ShopKey &vendida : ventas) {
-            ShopKey suyo;
+            ShopKey comprador;
             if (sqlca.select("SELECT cli_pk, cli_alm FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", vendida.pk,
-                             vendida.alm).into(suyo.pk, suyo.alm) != SqlDone || (cliente && cliente != suyo)
+                             vendida.alm).into(comprador.pk, comprador.alm) != SqlDone || (cliente && cliente != comprador)
                     || (ventas.size() > 1 && f_apartada(vendida))) return VENTA_CAMBIADA;
-            cliente = suyo;
+            cliente = comprador;
             const ShopKey albaran = f_dame_factura_pk(vendida);
             if (albaran == factura) continue;    // the sale came with another one
             const Guardado antes = leer(albaran);
@@ -281,12 +281,12 @@ long nvo_fac::f_multifactura(const QList<ShopKey> &ventas, const str_datos_factu
             pagado += antes.hay ? antes.pagado : entregado(vendida);
             if (antes.hay) {                     // payments come along, to the company that invoices unless its books have them
                 sqlca.exec("UPDATE ventas_cab SET fracab_pk = ?, fracab_alm = ?, emp_pk = if(venca_sinc_conta = 1, emp_pk, ?)"
-                           " WHERE fracab_pk = ? AND fracab_alm = ?", factura.pk, factura.alm, suyos.emp_pk, albaran.pk, albaran.alm);
+                           " WHERE fracab_pk = ? AND fracab_alm = ?", factura.pk, factura.alm, datos.emp_pk, albaran.pk, albaran.alm);
                 borrar(albaran);
             }
-            enlazar(vendida, factura, suyos);
+            enlazar(vendida, factura, datos);
         }
-        return factura && crear(factura, pl_tipo, pagado, suyos, Lineas::ConSuVenta) ? 0 : NO_GUARDADO;
+        return factura && crear(factura, pl_tipo, pagado, datos, Lineas::ConSuVenta) ? 0 : NO_GUARDADO;
     });
     return hecha ? factura.pk : -1;
 }

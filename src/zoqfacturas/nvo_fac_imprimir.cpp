@@ -20,10 +20,10 @@ Mensaje nvo_fac::impr(const ShopKey &documento) {
     if (cabecera.rowCount() == 0) return NO_IMPRESO;                  // no such document
     const QList<str_desglose> tipos = f_desglose(documento);
     for (Row fila : papel.child("dw_3"))
-        for (const str_desglose &suyo : tipos)
-            if (suyo.iva == fila["fradet_iva"] && suyo.requiv == fila["fradet_requiv"])
-                fila.set("dto", fila["baseimp"].number() - suyo.base)            // the discount: what the rate lacks of its lines
-                    .set("baseimp", suyo.base).set("rec", suyo.imprec).set("total", suyo.base + suyo.impiva + suyo.imprec);
+        for (const str_desglose &vendido : tipos)
+            if (vendido.iva == fila["fradet_iva"] && vendido.requiv == fila["fradet_requiv"])
+                fila.set("dto", fila["baseimp"].number() - vendido.base)         // the discount: what the rate lacks of its lines
+                    .set("baseimp", vendido.base).set("rec", vendido.imprec).set("total", vendido.base + vendido.impiva + vendido.imprec);
     if (papel.hasChild("dw_4")) {
         const Row cliente = cabecera.row(1);
         papel.child("dw_4").setItem(1, "anterior",

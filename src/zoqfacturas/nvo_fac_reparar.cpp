@@ -83,10 +83,10 @@ bool nvo_fac::f_reparar(str_reparados &hechos) {
                  " WHERE fra_det.fracab_pk = fra_cab.fracab_pk AND fra_det.fracab_alm = fra_cab.fracab_alm)"))
             if (!incompletos.contains(documento)) incompletos << documento;
         for (const ShopKey &documento : incompletos) {
-            ShopKey suya;
+            ShopKey vendida;
             sqlca.select("SELECT ven_pk, venca_alm FROM ventas_cab WHERE fracab_pk = ? AND fracab_alm = ? LIMIT 1", documento.pk,
-                         documento.alm).into(suya.pk, suya.alm);
-            if (!f_actualiza_albaran(suya, Fecha::LaSuya)) return NO_GUARDADO;
+                         documento.alm).into(vendida.pk, vendida.alm);
+            if (!f_actualiza_albaran(vendida, Fecha::LaSuya)) return NO_GUARDADO;
         }
         hechos.lineas = long(incompletos.size());
 
