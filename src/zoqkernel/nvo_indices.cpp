@@ -35,8 +35,8 @@ void nvo_indices::f_por_cientos(bool si) {
 /// The list's name for the key column of the table that it updates; "" for a table without a counter.
 static QString nombreEn(const DataStore &lista, const QString &clave) {
     for (const LayoutColumn &columna : lista.layout().columns) {
-        const bool suya = columna.table.compare(lista.layout().updateTable, Qt::CaseInsensitive) == 0;
-        if (suya && columna.field.compare(clave, Qt::CaseInsensitive) == 0) return columna.name;
+        const bool guardada = columna.table.compare(lista.layout().updateTable, Qt::CaseInsensitive) == 0;
+        if (guardada && columna.field.compare(clave, Qt::CaseInsensitive) == 0) return columna.name;
     }
     return "";
 }
@@ -89,8 +89,9 @@ int nvo_indices::f_init_indices() {
     if (!confirmed({11608, "Contadores que cambian: %1~n~n%2~n~nContadores que no cambian:~n%3~n~n¿Desea guardar los cambios?"},
                    {QString::number(cambian.size()), distintos, iguales}, {10078, "Aviso"})) return 1;
     sqlca.save([&] {
-        for (const Contador &uno : cambian)      // a counter from which a key was taken meanwhile stays
-            sqlca.exec("UPDATE indices SET indi_pk = ? WHERE indi_tabla = ? AND indi_pk = ?", uno.ahora, uno.tabla, uno.antes);
+        for (const Contador &contador : cambian) // a counter from which a key was taken meanwhile stays
+            sqlca.exec("UPDATE indices SET indi_pk = ? WHERE indi_tabla = ? AND indi_pk = ?", contador.ahora, contador.tabla,
+                       contador.antes);
     });
     return 1;
 }

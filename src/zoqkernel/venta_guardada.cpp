@@ -38,8 +38,8 @@ void f_desglosar(QList<str_desglose> &tipos, const Decimal &total, const Decimal
     Centimos cobrado, descontado;
     Decimal queda = total;
     for (str_desglose &tipo : tipos) {
-        const Decimal suyo = cobrado.sumar(tipo.importe);
-        const Decimal importe = &tipo == resto ? queda : suyo;
+        const Decimal en_centimos = cobrado.sumar(tipo.importe);
+        const Decimal importe = &tipo == resto ? queda : en_centimos;
         queda -= importe;
         const Decimal pagado = importe - descontado.sumar((descuento * parte(tipo)).orZero());
         tipo.base = (pagado / conImpuestos(tipo)).round(2);
@@ -57,10 +57,10 @@ static void desglosar_antes(QList<str_desglose> &tipos, const Decimal &descuento
     const Decimal rebaja = todo.vendido > 0 ? descuento : Decimal(0);
     Decimal queda = todo.importe.round(2) - rebaja;
     for (str_desglose &tipo : tipos) {
-        const Decimal suyo = tipo.importe - (rebaja * tipo.vendido / todo.vendido).orZero();
-        const Decimal pagado = &tipo == resto ? queda : suyo.round(2);
+        const Decimal exacto = tipo.importe - (rebaja * tipo.vendido / todo.vendido).orZero();
+        const Decimal pagado = &tipo == resto ? queda : exacto.round(2);
         queda -= pagado;
-        tipo.base = (suyo / conImpuestos(tipo)).round(2);
+        tipo.base = (exacto / conImpuestos(tipo)).round(2);
         tipo.imprec = (tipo.base * tipo.requiv / 100).round(2);
         tipo.impiva = pagado - tipo.base - tipo.imprec;
         tipo.dto = (tipo.importe / conImpuestos(tipo)).round(2) - tipo.base;
@@ -114,8 +114,8 @@ static const SqlNames names {
     {"vendida", VENDIDA}, {"devuelta", DEVUELTA}, {"defectuosa", DEFECTUOSA}, {"rota", ROTA}};
 
 Decimal f_descuento_global(const ShopKey &vendida) {
-    const QString suyo = QString("SELECT %1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?").arg(COLUMNA_DESCUENTO);
-    return sqlca.value(suyo, vendida.pk, vendida.alm).orZero();
+    const QString leer = QString("SELECT %1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?").arg(COLUMNA_DESCUENTO);
+    return sqlca.value(leer, vendida.pk, vendida.alm).orZero();
 }
 
 QList<str_desglose> f_desglose(const ShopKey &vendida) {

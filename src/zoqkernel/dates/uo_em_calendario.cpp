@@ -44,23 +44,23 @@ void uo_em_calendario::elegir(QDate fecha) {
     st_ano.setText(QString::number(fecha.year()));
 
     const QDate lunes = firstOfMonth(fecha).addDays(1 - firstOfMonth(fecha).dayOfWeek());
-    CommandButton &suyo = dias[lunes.daysTo(fecha)];
-    suyo.setVisible(true);                       // before the focused day is hidden, so that the focus stays in the calendar
-    suyo.setFocus();
+    CommandButton &elegida = dias[lunes.daysTo(fecha)];
+    elegida.setVisible(true);                    // before the focused day is hidden, so that the focus stays in the calendar
+    elegida.setFocus();
     for (int i = 0; i < 42; ++i) pintar(dias[i], lunes.addDays(i));
 }
 
 void uo_em_calendario::pintar(CommandButton &dia, QDate fecha) {
-    const bool suyo = fecha == elegido;
+    const bool marcado = fecha == elegido;
     const int fiesta = festivo(fecha);
     int color = negro;
     if (fecha.dayOfWeek() > 5 || fiesta == 1) color = rojo;
     else if (fiesta == 2) color = azul;
-    if (suyo) color = color == negro ? blanco : amarillo;
+    if (marcado) color = color == negro ? blanco : amarillo;
     dia.setVisible(fecha.month() == elegido.month());
     dia.setText(QString::number(fecha.day()));
-    dia.change({.bold = fecha == hoy, .color = color, .background = suyo ? marino : blanco,
-                .border = suyo || fecha == hoy ? Border::Box : Border::None, .tab = suyo});
+    dia.change({.bold = fecha == hoy, .color = color, .background = marcado ? marino : blanco,
+                .border = marcado || fecha == hoy ? Border::Box : Border::None, .tab = marcado});
 }
 
 long uo_em_calendario::tecla(Key key, Modifiers modifiers) {

@@ -10,8 +10,8 @@ void releer(DataStore &lista, const char *clave, std::initializer_list<const cha
         for (const char *columna : columnas)
             if (lista.changed(fila.number(), columna)) tecleados << Tecleado {fila[clave], columna, fila[columna]};
     leer();
-    for (const Tecleado &este : tecleados)
-        for (Row fila : lista) if (fila[clave] == este.de) fila.set(este.columna, este.valor);
+    for (const Tecleado &tecleado : tecleados)
+        for (Row fila : lista) if (fila[clave] == tecleado.de) fila.set(tecleado.columna, tecleado.valor);
 }
 
 bool releerDesplegables(Container &donde) {

@@ -83,9 +83,9 @@ void uvo_dw_padre::f_select_row(long pl_row) {
 
 void uvo_dw_padre::f_multiseleccion(long pl_fila) {
     const bool hasta = isDown(Key::Shift);
-    const bool otra = isDown(Key::Ctrl) && !hasta;
+    const bool alternar = isDown(Key::Ctrl) && !hasta;
     if (!hasta || !il_primera_multiseleccion) il_primera_multiseleccion = pl_fila;
-    if (otra) return selectRow(pl_fila, !isSelected(pl_fila));
+    if (alternar) return selectRow(pl_fila, !isSelected(pl_fila));
     selectRow(0, false);
     if (!hasta) setRow(pl_fila);
     const auto [primera, ultima] = std::minmax(il_primera_multiseleccion, pl_fila);
@@ -93,15 +93,15 @@ void uvo_dw_padre::f_multiseleccion(long pl_fila) {
 }
 
 void uvo_dw_padre::f_seguir_con(CommandButton &nueva) {
-    const auto otra = [this, &nueva] { if (acceptText() && (!rowCount() || status(rowCount()) != RowStatus::New)) nueva.clicked(); };
-    keyDown = [this, otra](Key tecla, Modifiers) {
+    const auto una_mas = [this, &nueva] { if (acceptText() && (!rowCount() || status(rowCount()) != RowStatus::New)) nueva.clicked(); };
+    keyDown = [this, una_mas](Key tecla, Modifiers) {
         const bool ultima = tecla == Key::Down && currentRow() >= rowCount();
-        if (ultima) otra();
+        if (ultima) una_mas();
         return long(ultima);
     };
-    enter = [this, otra] {
+    enter = [this, una_mas] {
         window()->type(Key::Tab);
-        if (window()->focused() != this) otra();
+        if (window()->focused() != this) una_mas();
         return 1;
     };
 }

@@ -58,8 +58,8 @@ Row uvo_ficha_direccion::f_nuevo() {
 void uvo_ficha_direccion::f_termino(const Value &termino) {
     DataStore &lista = child("pag_term_pk");
     if (termino.isNull() || lista.find("pag_term_pk = " + termino.text())) return;
-    const Value suyo = sqlca.value("SELECT pag_term_desc FROM pag_terminos WHERE pag_term_pk = ?", termino);
-    if (!suyo.isNull()) lista.row(lista.insertRow()).set("pag_term_pk", termino).set("pag_term_desc", suyo);
+    const Value nombre = sqlca.value("SELECT pag_term_desc FROM pag_terminos WHERE pag_term_pk = ?", termino);
+    if (!nombre.isNull()) lista.row(lista.insertRow()).set("pag_term_pk", termino).set("pag_term_desc", nombre);
 }
 
 void uvo_ficha_direccion::f_sin_datos(const char *columna, const char *nombre) {

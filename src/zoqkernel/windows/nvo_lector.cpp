@@ -13,9 +13,9 @@ void nvo_lector::f_devolver(const Campo &antes) {
     if (auto *lista = dynamic_cast<ListControl *>(antes.donde)) {                // letters choose an entry
         if (lista->selected() != antes.elegida) lista->selectItem(antes.elegida);
     } else if (auto *filas = dynamic_cast<DataWindow *>(antes.donde)) {
-        const bool otro = filas->text() != antes.texto;
+        const bool escrito = filas->text() != antes.texto;
         filas->setText(antes.texto);
-        if (otro) filas->editchanged(filas->currentRow(), filas->columnName(), antes.texto);
+        if (escrito) filas->editchanged(filas->currentRow(), filas->columnName(), antes.texto);
         filas->selectText(1, int(antes.texto.size()));
     } else if (auto *caja = dynamic_cast<TextBox *>(antes.donde)) {
         caja->setText(antes.texto);

@@ -7,15 +7,15 @@ class st_aviso : public StaticText {
 public:
     st_aviso(Container &donde, const Face &face) : StaticText(donde, {.visible = false, .bold = true, .color = 255}) {
         change(face);
-        suyo = color();
+        color_propio = color();
     }
 
     /// Shows a notice for some seconds; one that comes meanwhile gets its full time.
     void f_aviso(const QString &texto, double segundos = 3) {
         setText(texto);
-        setColor(suyo);
+        setColor(color_propio);
         setVisible(true);
-        post([this, esta = ++avisos] { if (esta == avisos) f_reposo(reposo); }, segundos);
+        post([this, este_aviso = ++avisos] { if (este_aviso == avisos) f_reposo(reposo); }, segundos);
     }
     /// Shows good news in the same way, in green.
     void f_hecho(const QString &texto, double segundos = 3) {
@@ -29,10 +29,10 @@ public:
         ++avisos;
         reposo = texto;
         setText(texto);
-        setColor(suyo);
+        setColor(color_propio);
         setVisible(!texto.isEmpty());
     }
 private:
     QString reposo = "";
-    int avisos = 0, suyo = 0;                    // `suyo`: the line's own colour
+    int avisos = 0, color_propio = 0;
 };

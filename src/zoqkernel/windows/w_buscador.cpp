@@ -18,8 +18,8 @@ w_buscador::w_buscador(const QString &columna) : clave(columna) {
     dw_listado.doubleclicked += [this](long fila) { f_elegir(fila); };
 }
 
-void w_buscador::f_cajas(const std::vector<SingleLineEdit *> &suyas) {
-    cajas = suyas;
+void w_buscador::f_cajas(const std::vector<SingleLineEdit *> &filtros) {
+    cajas = filtros;
     for (SingleLineEdit *caja : cajas) caja->keyDown = [this](Key tecla, Modifiers) {
         if (tecla != Key::Enter && tecla != Key::Up && tecla != Key::Down) return 0;
         if (tecla == Key::Enter) f_filtrar();

@@ -20,7 +20,7 @@ public:
                               {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
 protected:
     explicit w_buscador(const QString &clave);   ///< `clave` is the column of the answer
-    void f_cajas(const std::vector<SingleLineEdit *> &suyas);
+    void f_cajas(const std::vector<SingleLineEdit *> &filtros);
     virtual Where f_filtro() = 0;
     void f_elegir(long fila);                    ///< answers with this row
 private:

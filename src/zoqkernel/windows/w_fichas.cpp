@@ -24,10 +24,10 @@ void w_fichas::f_accion(long fila) {
 }
 
 void w_fichas::f_ir(long pl_clave) {
-    const bool otra = pl_clave != il_clave || !pl_clave;
+    const bool otra_ficha = pl_clave != il_clave || !pl_clave;
     if (dw_ficha.rowCount() == 0
-        || (otra && (!wf_cambios_pendientes()
-                     || savedOrGivenUp([this] { return wf_guardar(); }, {54, "Hay cambios sin guardar. ¿Desea guardarlos?"})))) {
+        || (otra_ficha && (!wf_cambios_pendientes()
+                           || savedOrGivenUp([this] { return wf_guardar(); }, {54, "Hay cambios sin guardar. ¿Desea guardarlos?"})))) {
         il_clave = pl_clave;
         f_mostrar();
     }
