@@ -149,7 +149,8 @@ void DataStore::Inside::arrangeBy(const SortBy &by) {
         if (std::none_of(numbers.begin(), numbers.end(), Cells::isBeside)) {
             if (column.type == LayoutColumn::Text) {
                 std::vector<std::optional<std::string_view>> texts;
-                for (Cells::Packed cell : numbers) texts.push_back(cell == Cells::nothing ? std::nullopt : std::optional(column.text(cell)));
+                for (Cells::Packed cell : numbers)
+                    texts.push_back(cell == Cells::nothing ? std::nullopt : std::optional(column.text(cell)));
                 numbers = inSpanishOrder(texts);
             }
             if (numbers.size() == order.size()) return arrange(order, numbers, by.down, std::less());

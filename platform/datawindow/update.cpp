@@ -23,7 +23,7 @@ static const QSet<QString> &numberColumns(Connection &connection) {
 /// Tells for each ? whether it is compared with a column of numbers. Most arguments are texts even where they stand for a number: the
 /// server would read "12a" as 12 and "abc" as 0, and here they find nothing.
 static QList<bool> comparedWithNumbers(const QString &statement, Connection &connection) {
-    QList<bool> numbers;
+    QList<bool> compared;
     const QList<Token> words = tokens(statement);
     for (qsizetype i = 0; i < words.size(); ++i) {
         if (!words[i].is("?")) continue;
@@ -31,9 +31,9 @@ static QList<bool> comparedWithNumbers(const QString &statement, Connection &con
         while (column > 0 && (words[column].is("=") || words[column].is("<") || words[column].is(">") || words[column].is("!"))) --column;
         const QString name = column >= 0 && column < i - 1 ? words[column].text.toString().section('.', -1).remove('`').toLower()
             : QString();
-        numbers += numberColumns(connection).contains(name);
+        compared += numberColumns(connection).contains(name);
     }
-    return numbers;
+    return compared;
 }
 
 /// The digits of a number without its point: 12.5 with 2 places is 1250. Nothing where it is too long.
@@ -99,11 +99,11 @@ void DataStore::Inside::fill(Cursor &rows) {
 /// Runs the layout's statement with the arguments and the condition; false when it failed.
 bool DataStore::Inside::select(const Where &where) {
     const Work here(layout->name);
-    const auto [text, numbers] = Layout::bindable(store.select(), layout->arguments);
-    const QList<bool> compared = numbers.isEmpty() ? QList<bool>() : comparedWithNumbers(text, *connection);
+    const auto [text, places] = Layout::bindable(store.select(), layout->arguments);
+    const QList<bool> compared = places.isEmpty() ? QList<bool>() : comparedWithNumbers(text, *connection);
     QList<Value> values;
-    for (qsizetype i = 0; i < numbers.size(); ++i) {
-        const Value value = store.argument(numbers[i]);
+    for (qsizetype i = 0; i < places.size(); ++i) {
+        const Value value = store.argument(places[i]);
         if (!compared.value(i) || !value.isText()) values += value;
         else values += isNumber(value.text()) ? Value(value.number()) : Value();
     }

@@ -18,5 +18,6 @@ void Connection::Inside::giveUp() {
     asking = nullptr;
     Connection second;
     // Another program may have given the reading user a new password meanwhile: the shop's own user ends the statement then.
-    if (second.connect(data) || second.connect(sqlca.data())) second.in->command(qPrintable("KILL QUERY " + QString::number(mysql_thread_id(server))));
+    if (second.connect(data) || second.connect(sqlca.data()))
+        second.in->command(qPrintable("KILL QUERY " + QString::number(mysql_thread_id(server))));
 }

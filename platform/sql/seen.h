@@ -6,8 +6,8 @@
 /// all whether it is still so:
 ///     visto = Seen("SELECT frp_fecha, frp_importe FROM frp_factura_proveedor WHERE frp_pk = ?", {factura});   // then read and show it
 ///     sqlca.save([&] { return visto.unchanged() ? f_escribir() : FACTURA_CAMBIADA; });
-/// The statement gives what he decides by and nothing else: for a print mark or a stock nobody has to begin again. Its outer FROM names what
-/// is about to change, in the order in which it is locked; what hangs on that stands in subselects, which lock nothing.
+/// The statement gives what he decides by and nothing else: for a print mark or a stock nobody has to begin again. Its outer FROM names
+/// what is about to change, in the order in which it is locked; what hangs on that stands in subselects, which lock nothing.
 class Seen {
 public:
     Seen() = default;                            ///< of something new: nobody else can have changed it

@@ -90,6 +90,14 @@ static double packed(quint32 rk) {
     return rk & 1 ? value / 100 : value;
 }
 
+/// The texts that cells share. They lie in the record that has just been read, and in as many as follow it.
+static QStringList sharedTexts(const QByteArray &book, const QByteArray &data, qint64 &at) {
+    QList<QByteArray> parts {data};
+    for (; number<quint16>(book, at) == 0x3C; at += 4 + number<quint16>(book, at + 2))
+        parts << book.mid(at + 4, number<quint16>(book, at + 2));
+    return Texts(parts).all();
+}
+
 bool readXls(const QByteArray &file, Table &rows) {
     const bool whole = file.startsWith("\xD0\xCF\x11\xE0");
     const QByteArray book = whole ? records(file) : file;
@@ -131,13 +139,7 @@ bool readXls(const QByteArray &file, Table &rows) {
             formats[number<quint16>(data, 0)] = digitsOf(unicode ? text(2) : fromCodePage(data.mid(3, number<quint8>(data, 2))));
             break;
         case 0xE0: styles << formats.value(number<quint16>(data, 2)); break;
-        case 0xFC: {
-            QList<QByteArray> parts {data};
-            for (; number<quint16>(book, at) == 0x3C; at += 4 + number<quint16>(book, at + 2))
-                parts << book.mid(at + 4, number<quint16>(book, at + 2));
-            shared = Texts(parts).all();
-            break;
-        }
+        case 0xFC: shared = sharedTexts(book, data, at); break;
         case 0x02: cell(QString::number(number<quint16>(data, 7))); break;
         case 0x03: cell(plain(number<double>(data, 7))); break;
         case 0x04: cell(fromCodePage(data.mid(8, number<quint8>(data, 7)))); break;
