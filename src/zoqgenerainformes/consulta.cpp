@@ -105,14 +105,14 @@ QStringList camino(const QStringList &desde, const QString &hasta, const Tablas 
     for (qsizetype i = 0; i < caminos.size(); ++i) {
         const QStringList hecho = caminos[i];
         const Tabla ultima = tablas[hecho.last()];
-        for (auto otra = tablas.begin(); otra != tablas.end(); ++otra) {
-            const QStringList &clave = otra->clave;
+        for (auto siguiente = tablas.begin(); siguiente != tablas.end(); ++siguiente) {
+            const QStringList &clave = siguiente->clave;
             const bool lleva = !clave.isEmpty()
                 && std::all_of(clave.begin(), clave.end(), [&](const QString &c) { return ultima.columnas.contains(c); });
-            if (!lleva || vistas.contains(otra.key())) continue;
-            vistas += otra.key();
-            caminos += hecho + QStringList(otra.key());
-            if (otra.key() == hasta) return caminos.last();
+            if (!lleva || vistas.contains(siguiente.key())) continue;
+            vistas += siguiente.key();
+            caminos += hecho + QStringList(siguiente.key());
+            if (siguiente.key() == hasta) return caminos.last();
         }
     }
     return {};
@@ -150,8 +150,8 @@ QString f_add_tabla(const QString &pl_sql, const QString &tabla, const Tablas &t
     const QStringList pasos = camino(hay, tabla, tablas);
     for (qsizetype i = 1; i < pasos.size(); ++i) uniones += unida(pasos[i], pasos[i - 1], tablas[pasos[i]].clave);
     if (pasos.isEmpty())                         // no way there: rows of the new table may belong to one that is there
-        for (const QString &otra : hay)
-            if (uniones.isEmpty() && camino({tabla}, otra, tablas).size() == 2) uniones = unida(tabla, otra, tablas[otra].clave);
+        for (const QString &usada : hay)
+            if (uniones.isEmpty() && camino({tabla}, usada, tablas).size() == 2) uniones = unida(tabla, usada, tablas[usada].clave);
     return uniones.isEmpty() ? QString("") : consulta.con(consulta.final_from, uniones);
 }
 
@@ -205,20 +205,21 @@ QString f_agrupar(const QString &pl_sql) {
 }
 
 static bool es_cantidad(const QString &columna) {
-    static const QRegularExpression cantidad("cant|stock|unidades|defect|rotos|proa_rotura|^hist_", QRegularExpression::CaseInsensitiveOption);
+    static const QRegularExpression cantidad("cant|stock|unidades|defect|rotos|proa_rotura|^hist_",
+                                             QRegularExpression::CaseInsensitiveOption);
     return columna.contains(cantidad);
 }
 
 /// Whether a field counts goods: "sum(unidades)" does, "sum(unidades * precio)" doesn't.
 static bool es_cantidad(const QList<Token> &campo) {
-    bool alguna = false;
+    bool hay_nombre = false;
     for (qsizetype i = 0; i < campo.size() && !campo[i].is("as"); ++i) {
         const bool funcion = i + 1 < campo.size() && campo[i + 1].is("(");
         if (funcion || !es_nombre(campo[i])) continue;
         if (!es_cantidad(nombre(campo[i]))) return false;
-        alguna = true;
+        hay_nombre = true;
     }
-    return alguna;
+    return hay_nombre;
 }
 
 QList<bool> f_cantidades(const QString &pl_sql, const QStringList &columnas) {

@@ -6,14 +6,14 @@
 #include <QRegularExpression>
 
 /// How many letters have to change until one word is the other.
-static int diferencia(const QString &una, const QString &otra) {
-    std::vector<int> fila(size_t(otra.size()) + 1);
+static int diferencia(const QString &palabra, const QString &parecida) {
+    std::vector<int> fila(size_t(parecida.size()) + 1);
     for (size_t i = 0; i < fila.size(); ++i) fila[i] = int(i);
-    for (qsizetype i = 0; i < una.size(); ++i) {
+    for (qsizetype i = 0; i < palabra.size(); ++i) {
         int diagonal = std::exchange(fila[0], int(i) + 1);
-        for (qsizetype j = 0; j < otra.size(); ++j) {
+        for (qsizetype j = 0; j < parecida.size(); ++j) {
             int &aqui = fila[size_t(j) + 1];
-            const int cambiada = diagonal + (una[i] != otra[j]);
+            const int cambiada = diagonal + (palabra[i] != parecida[j]);
             diagonal = std::exchange(aqui, std::min({aqui + 1, fila[size_t(j)] + 1, cambiada}));
         }
     }
@@ -81,7 +81,7 @@ static QString en_palabras(int error, const QString &citado) {
 }
 
 QString f_explicar(const SqlError &error) {
-    const SqlError suyo = error;                 // a copy: looking for names asks the same connection
-    const QString dicho = en_palabras(suyo.code, citado(suyo.text));
-    return dicho.isEmpty() ? suyo.text : dicho + "\n\n" + suyo.text;
+    const SqlError original = error;             // a copy: looking for names asks the same connection
+    const QString dicho = en_palabras(original.code, citado(original.text));
+    return dicho.isEmpty() ? original.text : dicho + "\n\n" + original.text;
 }

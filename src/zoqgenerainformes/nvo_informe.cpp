@@ -33,7 +33,7 @@ nvo_informe::Fallo nvo_informe::f_crear(const std::function<QString()> &crear) {
     const QString error = crear();
     connect(lectura->conexion);
     if (error.isEmpty()) return {};
-    if (const SqlError &suyo = lectura->conexion.error(); suyo && error.contains(suyo.text)) return f_explicar(suyo);
+    if (const SqlError &fallo = lectura->conexion.error(); fallo && error.contains(fallo.text)) return f_explicar(fallo);
     // The message without the statement in it
     return rejilla ? idioma->getitem({13406, "Hay algo que no se entiende cerca de «%1»."}, ":") : error.section(" in: ", 0, 0);
 }

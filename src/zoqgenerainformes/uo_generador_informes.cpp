@@ -189,8 +189,8 @@ void uo_generador_informes::f_nombrar(bool si) {
 void uo_generador_informes::f_guardar() {
     const QString nombre = sle_1.text().trimmed();
     if (!consultas.f_puede_llamarse(nombre)) return showWarning(MAL_NOMBRE, {nombre});
-    const bool otra = nombre.compare(is_informe, Qt::CaseInsensitive) != 0 && f_consultas().contains(nombre, Qt::CaseInsensitive);
-    if (otra && !confirmed({13419, "Ya hay una consulta «%1». ¿Quiere sustituirla?"}, {nombre})) return;
+    const bool sustituye = nombre.compare(is_informe, Qt::CaseInsensitive) != 0 && f_consultas().contains(nombre, Qt::CaseInsensitive);
+    if (sustituye && !confirmed({13419, "Ya hay una consulta «%1». ¿Quiere sustituirla?"}, {nombre})) return;
     if (!consultas.f_guardar(f_guardada(nombre), mle_1.text())) return showWarning(NO_ESCRITO, {consultas.fichero});
     is_informe = nombre;
     lb_1.setItems(f_consultas());

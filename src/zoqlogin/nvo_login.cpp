@@ -60,8 +60,8 @@ QList<long> nvo_login::f_almacenes_usuario(long pl_usuario) {
 }
 
 QList<long> nvo_login::f_empresas_almacen(long pl_almacen) {
-    const QList<long> suyas = keys("SELECT emp_pk FROM emp_alm WHERE alm_pk = ? ORDER BY emp_pk", {pl_almacen});
-    return suyas.isEmpty() ? keys("SELECT emp_pk FROM empresa ORDER BY emp_pk") : suyas;
+    const QList<long> elegidas = keys("SELECT emp_pk FROM emp_alm WHERE alm_pk = ? ORDER BY emp_pk", {pl_almacen});
+    return elegidas.isEmpty() ? keys("SELECT emp_pk FROM empresa ORDER BY emp_pk") : elegidas;
 }
 
 Where nvo_login::f_sus_almacenes(const QString &columna) {

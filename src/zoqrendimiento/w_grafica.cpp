@@ -15,7 +15,7 @@ w_grafica::w_grafica() {
         f_filtrar();
     };
     for (uo_mask_fecha *fecha : {&em_fdesde, &em_fhasta})
-        for (Event<void()> *otra : {&fecha->modified, &fecha->ue_modified}) *otra = [this] { f_filtrar(); };
+        for (Event<void()> *cambio : {&fecha->modified, &fecha->ue_modified}) *cambio = [this] { f_filtrar(); };
     pb_2.clicked = [this] { wf_imprimir(); };
     pb_1.clicked = [this] { leave(); };
 }

@@ -30,7 +30,7 @@ uo_teclado::uo_teclado(Container &donde, const Face &face) : uo_contenedor(donde
     }
     poner({18, 28, 219, 144}, "º ª", 14).clicked = [this] { ue_tecla(Key::Space, Modifiers(il_keyflags), il_keyflags & 1 ? "ª" : "º"); };
 
-    const struct { Place at; const char *texto; int puntos; Key key; const char *valor; int flag; const char *tag = ""; } otras[] = {
+    const struct { Place at; const char *texto; int puntos; Key key; const char *valor; int flag; const char *tag = ""; } especiales[] = {
         {{2761, 28, 315, 144}, "←", 22, Key::Backspace, "", 0},
         {{18, 188, 357, 144}, "Tab", 12, Key::Tab, "", 0},
         {{2766, 188, 311, 308}, "Enter", 16, Key::Enter, "", 0},
@@ -42,11 +42,11 @@ uo_teclado::uo_teclado(Container &donde, const Face &face) : uo_contenedor(donde
         {{526, 668, 1769, 148}, "", 12, Key::Space, " ", 0},
         {{2304, 668, 219, 148}, "Alt", 12, Key::Alt, "", 0},
         {{2533, 668, 261, 148}, "Ctrl", 12, Key::Ctrl, "", 2}};
-    for (const auto &otra : otras) {
-        CommandButton &tecla = poner(otra.at, otra.texto, otra.puntos);
-        tecla.change({.tag = otra.tag});
-        if (otra.flag) modificadores.emplace_back(&tecla, otra.flag);
-        tecla.clicked = [this, key = otra.key, valor = otra.valor, flag = otra.flag] {
+    for (const auto &especial : especiales) {
+        CommandButton &tecla = poner(especial.at, especial.texto, especial.puntos);
+        tecla.change({.tag = especial.tag});
+        if (especial.flag) modificadores.emplace_back(&tecla, especial.flag);
+        tecla.clicked = [this, key = especial.key, valor = especial.valor, flag = especial.flag] {
             modificar(flag);
             ue_tecla(key, Modifiers(il_keyflags), valor);
         };
@@ -65,7 +65,7 @@ CommandButton &uo_teclado::poner(const Place &at, const QString &texto, int punt
 
 void uo_teclado::modificar(int flag) {
     il_keyflags ^= flag;
-    for (auto [tecla, suyo] : modificadores) tecla->setBackground(il_keyflags & suyo ? rgb(170, 205, 245) : 67108864);
+    for (auto [tecla, bit] : modificadores) tecla->setBackground(il_keyflags & bit ? rgb(170, 205, 245) : 67108864);
 }
 
 CommandButton &uo_teclado::f_tecla(const QString &ps_texto) const {
@@ -75,11 +75,11 @@ CommandButton &uo_teclado::f_tecla(const QString &ps_texto) const {
 
 std::unique_ptr<uo_teclado> f_teclado(Window &dialogo) {
     if (!on(TACTIL)) return nullptr;
-    const std::vector<Control *> suyos = dialogo.controls;
+    const std::vector<Control *> propios = dialogo.controls;
     auto teclado = std::make_unique<uo_teclado>(dialogo);
     const int ancho = std::max(dialogo.width(), teclado->width() + 80);
     int abajo = 0;
-    for (Control *control : suyos) {
+    for (Control *control : propios) {
         control->move(control->x() + (ancho - dialogo.width()) / 2, control->y());
         abajo = std::max(abajo, control->y() + control->height());
     }
