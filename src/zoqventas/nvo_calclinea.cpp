@@ -56,13 +56,13 @@ bool nvo_calclinea::calculo(Row linea, const str_venta &cabecera, Precios precio
     if (linea["modificado_manualmente"] != 1) {
         const bool regalada = linea["vendet_imp_unit"] == 0 && linea["pvpviejo"] > 0;
         Decimal dto;
-        const auto suyo = [&] {
+        const auto con_tarifa = [&] {
             return precios == Precios::DelCliente && on(VARIAS_TARIFAS) && on(PRECIOS_POR_CLIENTE)
                 && tarifa(articulo, familia, cabecera.cliente, pvp, dto);
         };
         const bool sin_dto = articulo >= numberOf(SIN_DESCUENTO_DESDE) && articulo <= numberOf(SIN_DESCUENTO_HASTA);
         if (!del_codigo.isNull()) pvp = del_codigo;
-        else if (!suyo() && !sin_dto) dto = getdto(articulo, cabecera.cliente);
+        else if (!con_tarifa() && !sin_dto) dto = getdto(articulo, cabecera.cliente);
         linea.set("vendet_imp_unit", pvp).set("vendet_dto", dto);
         if (regalada) regalar(linea);
     }

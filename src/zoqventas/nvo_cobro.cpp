@@ -9,16 +9,16 @@
 
 static QString euros(const Decimal &importe) { return shown(importe, "###,##0.00"); }
 
-Pregunta nvo_cobro::f_falta() {
+Pregunta nvo_cobro::f_pregunta() {
     Pregunta (nvo_cobro::*const preguntas[])() = {&nvo_cobro::f_apartar, &nvo_cobro::f_impedimento, &nvo_cobro::f_regalo,
                                                   &nvo_cobro::f_fiado, &nvo_cobro::f_vale, &nvo_cobro::f_documento, &nvo_cobro::f_emisor};
     for (; decididas < int(std::size(preguntas)); ++decididas)
-        if (const Pregunta falta = (this->*preguntas[decididas])()) return falta;
+        if (const Pregunta pregunta = (this->*preguntas[decididas])()) return pregunta;
     return {};
 }
 
 void nvo_cobro::f_responder(long respuesta) {
-    const Pregunta::Sobre sobre = f_falta().sobre;
+    const Pregunta::Sobre sobre = f_pregunta().sobre;
     if (sobre == Pregunta::Apartar && respuesta) cabecera.tipov_pk = APARTADA;
     if (sobre == Pregunta::Vale && respuesta) f_dar_vale();
     if (sobre == Pregunta::Documento) cabecera.documento = respuesta;
@@ -52,7 +52,8 @@ Pregunta nvo_cobro::f_apartar() {
     }
     if (cabecera.apartada() && !(entrega + cabecera.vale > 0)) return {Pregunta::Dinero, idioma->getitem({11533, "Importe insuficiente"})};
     const QString texto = idioma->f_get_item(
-        entrega > 0 ? mensaje(11947, "¿ Desea APARTAR esta venta a nombre de %1, ~npor un importe TOTAL de %2 €, ~nentregando A CUENTA %3 € ?")
+        entrega > 0 ? mensaje(11947, "¿ Desea APARTAR esta venta a nombre de %1, ~npor un importe TOTAL de %2 €,"
+                                     " ~nentregando A CUENTA %3 € ?")
         : mensaje(11946, "¿ Desea APARTAR esta venta a nombre de %1, ~npor un importe TOTAL de %2 €, ~nsin entregar nada A CUENTA ?"),
         {f_nombre(), euros(cabecera.total), euros(entrega)});
     // As a rule a customer who hands over nothing hasn't asked for it

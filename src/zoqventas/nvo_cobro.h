@@ -30,8 +30,8 @@ struct Pregunta {
 /// The end of a sale, whichever window it was typed into: who may owe, what is a gift, what becomes a voucher, which document there is.
 /// Windows only ask what it wants to know. Each attempt begins anew, and on a copy: who goes back finds his sale as he left it.
 ///     nvo_cobro cobro(cabecera, lineas);
-///     while (const Pregunta falta = cobro.f_falta())
-///         if (!f_responder(cobro, falta)) return false;
+///     while (const Pregunta pregunta = cobro.f_pregunta())
+///         if (!f_responder(cobro, pregunta)) return false;
 ///     venta->f_guardar_venta(cobro.cabecera, lineas);
 class nvo_cobro : public nvo_raiz {
 public:
@@ -40,7 +40,7 @@ public:
 
     str_venta cabecera;                          ///< as it will be stored, with what has been decided so far
 
-    Pregunta f_falta();                          ///< the same one until it is answered
+    Pregunta f_pregunta();                       ///< the same one until it is answered
     void f_responder(long respuesta);            ///< 1 is yes, 0 is no; of a document its kind
     void f_responder(const str_datos_factura &emisor);
 

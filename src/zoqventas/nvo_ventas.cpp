@@ -257,7 +257,8 @@ Seen nvo_ventas::f_ver(const ShopKey &vendida) {
             " vuelta.vendet_cant, vuelta.vendet_importe) ORDER BY suya.vendet_pk, vuelta.vendet_pk) FROM ventas_det suya"
             " LEFT JOIN ventas_det vuelta ON vuelta.vendet_pk2 = suya.vendet_pk AND vuelta.venca_alm = suya.venca_alm"
             " WHERE suya.ven_pk = ventas_cab.ven_pk AND suya.venca_alm = ventas_cab.venca_alm)"
-            " FROM ventas_cab LEFT JOIN fra_cab USING (fracab_pk, fracab_alm) WHERE ven_pk = ? AND venca_alm = ?", {vendida.pk, vendida.alm}};
+            " FROM ventas_cab LEFT JOIN fra_cab USING (fracab_pk, fracab_alm) WHERE ven_pk = ? AND venca_alm = ?",
+            {vendida.pk, vendida.alm}};
 }
 
 bool nvo_ventas::f_cargar_venta(const ShopKey &vendida, str_venta &cabecera, DataStore &lineas, Cargar para) {

@@ -79,8 +79,8 @@ public:
     Decimal f_cobrado_despues(const ShopKey &vendida);
     bool f_en_papel(const ShopKey &vendida);     ///< a stored sale only keeps or undoes the invoice of another one: no money has moved
 
-    /// What whoever changes a stored sale decides by: its customer, amounts and document, with what is paid of that, and its lines, with what
-    /// has come back of them. What takes a `visto` refuses where that has changed.
+    /// What whoever changes a stored sale decides by: its customer, amounts and document, with what is paid of that, and its lines, with
+    /// what has come back of them. What takes a `visto` refuses where that has changed.
     static Seen f_ver(const ShopKey &vendida);
     /// Puts a stored sale above the lines at hand. False when there is none of that number.
     bool f_cargar_venta(const ShopKey &vendida, str_venta &cabecera, DataStore &lineas, Cargar para = Cargar::Devolver);

@@ -86,19 +86,19 @@ static Mensaje sinRegistrar(const ShopKey &documento) {
 
 Mensaje nvo_ventas::f_conserva_cliente(const ShopKey &vendida, const ShopKey &cliente) {
     const ShopKey documento = nvo_fac().f_dame_factura_pk(vendida);
-    const str_historia suya = f_historia(vendida);
+    const str_historia historia = f_historia(vendida);
     // The walk-in customer is nobody in the books: a customer who comes back with his receipt still gets an invoice.
-    const bool anotada = contabilizada(vendida) || std::any_of(suya.cobros.begin(), suya.cobros.end(), contabilizada);
+    const bool anotada = contabilizada(vendida) || std::any_of(historia.cobros.begin(), historia.cobros.end(), contabilizada);
     if ((anotada && registrado(clienteDe(vendida))) || (documento && nvo_fac().f_contabilizado(documento)))
         return mensaje(15500, "Ya está en contabilidad y conserva su cliente. Devuélvala y véndala de nuevo al otro.");
-    if (suya.paga) return mensaje(15696, "Es el pago de una venta y va siempre con ella: cambie el cliente de esa venta.");
-    if (suya.salda)
+    if (historia.paga) return mensaje(15696, "Es el pago de una venta y va siempre con ella: cambie el cliente de esa venta.");
+    if (historia.salda)
         return mensaje(15697, "Esta devolución ha pagado una deuda de su cliente y se queda con él. Para deshacerla, véndale de nuevo lo"
                               " devuelto.");
-    if ((documento && !suya.devuelto.isEmpty()) || (suya.devuelve && nvo_fac().f_tipo(documento) == FACTURA))
+    if ((documento && !historia.devuelto.isEmpty()) || (historia.devuelve && nvo_fac().f_tipo(documento) == FACTURA))
         return mensaje(15698, "Tiene un albarán o una factura y se ha devuelto algo: conserva su cliente. Devuelva el resto y véndalo de"
                               " nuevo al otro.");
-    if (suya.con_otras && suya.cobrada)
+    if (historia.con_otras && historia.cobrada)
         return mensaje(15699, "Su factura es de varias ventas y ya se ha cobrado algo: conserva su cliente. Devuélvala y véndala de nuevo"
                               " al otro.");
     return registrado(cliente) ? 0 : sinRegistrar(documento);
@@ -108,12 +108,12 @@ Mensaje nvo_ventas::f_conserva_cliente(const ShopKey &vendida, const ShopKey &cl
 /// moves neither money nor goods, keeps the invoice, with the day and the seller of the old one, and the copy's return gets the credit
 /// note. Answers what had been paid of the sale, and goes along with it; null when it can't be stored.
 Decimal nvo_ventas::f_desfacturar(const ShopKey &vendida, bool con_otras) {
-    DataStore ventas("ds_venta"), lineas("dw_ventadetalle"), copia("ds_venta"), suyas("dw_ventadetalle"), devueltas("dw_ventadetalle");
+    DataStore ventas("ds_venta"), lineas("dw_ventadetalle"), copia("ds_venta"), copiadas("dw_ventadetalle"), devueltas("dw_ventadetalle");
     ventas.retrieve({vendida.pk, vendida.alm});
     const Where cobradas = Where().add("ventas_det.ven_pk2 IS NULL AND NOT ventas_det.tdet_pk <=> ?", ROTA);  // things break only once
     lineas.retrieve({vendida.pk, vendida.alm}, cobradas);
     ventas.copyRows(1, 1, copia);
-    lineas.copyRows(1, lineas.rowCount(), suyas);
+    lineas.copyRows(1, lineas.rowCount(), copiadas);
     const QDateTime ahora = nvotime->f_now_dt();
     Row cabecera = copia.row(1);
     const Decimal importe = f_a_pagar(cabecera["venca_importe"], f_descuento_global(vendida));
@@ -124,9 +124,9 @@ Decimal nvo_ventas::f_desfacturar(const ShopKey &vendida, bool con_otras) {
     for (const char *columna : {"venca_efectivo", "venca_tarjeta", "venca_comision", "venca_valein", "venca_valeout"})
         cabecera.set(columna, 0);
     if (!indices->giveKeys(copia)) return null;
-    for (Row linea : suyas)
+    for (Row linea : copiadas)
         linea.set("vendet_pk", null).set("ven_pk", cabecera["ven_pk"]).set("ventas_det_venca_alm", gi_almacen).set("vendet_acceso", ahora);
-    if (!indices->giveKeys(suyas) || !copia.update() || !suyas.update()) return null;
+    if (!indices->giveKeys(copiadas) || !copia.update() || !copiadas.update()) return null;
     sqlca.exec("UPDATE ventas_cab SET fracab_pk = NULL, fracab_alm = NULL WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm);
 
     str_venta vuelta {.en_papel = true};
@@ -144,19 +144,19 @@ Mensaje nvo_ventas::f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cli
     if (ventas.retrieve({vendida.pk, vendida.alm}) < 1) return falta(VENTA_NO_ENCONTRADA);
     Row fila = ventas.row(1);
     fila.set("cli_pk", cliente.pk).set("cli_alm", cliente.alm);
-    const bool otros = importes == Importes::Siguen && repreciar(lineas, vendida, cliente);
-    const Decimal diferencia = otros ? totales(fila, lineas) : Decimal(0);
+    const bool otros_precios = importes == Importes::Siguen && repreciar(lineas, vendida, cliente);
+    const Decimal diferencia = otros_precios ? totales(fila, lineas) : Decimal(0);
     return motivo(sqlca.save([&]() -> Mensaje {
         if (!visto.unchanged()) return VENTA_CAMBIADA;
         const ShopKey documento = nvo_fac().f_dame_factura_pk(vendida);
         const str_datos_factura datos {.emp_pk = nvo_fac().f_dame_empresa_factura(documento)};
         if (const Mensaje aviso = f_conserva_cliente(vendida, cliente)) return aviso;
-        const str_historia suya = f_historia(vendida);
-        for (const ShopKey &cobro : suya.cobros) // payments go along with their sale
-            sqlca.exec("UPDATE ventas_cab SET cli_pk = ?, cli_alm = ? WHERE ven_pk = ? AND venca_alm = ?", cliente.pk, cliente.alm, cobro.pk,
-                       cobro.alm);
+        const str_historia historia = f_historia(vendida);
+        for (const ShopKey &cobro : historia.cobros)             // payments go along with their sale
+            sqlca.exec("UPDATE ventas_cab SET cli_pk = ?, cli_alm = ? WHERE ven_pk = ? AND venca_alm = ?", cliente.pk, cliente.alm,
+                       cobro.pk, cobro.alm);
         if (nvo_fac().f_tipo(documento) == FACTURA) {
-            const Decimal pagado = f_desfacturar(vendida, suya.con_otras);
+            const Decimal pagado = f_desfacturar(vendida, historia.con_otras);
             // The sale is of today and of nobody: its seller has sold it once, on the old day. Number and lines stay, for who brings things
             // back.
             const QDateTime ahora = nvotime->f_now_dt();
@@ -187,7 +187,7 @@ Mensaje nvo_ventas::f_corregir(const ShopKey &vendida, const DataStore &detalle)
     str_venta cabecera;
     f_leer(ventas.row(1), cabecera);
     cabecera.corregida = true;
-    const str_historia suya = f_historia(vendida);
+    const str_historia historia = f_historia(vendida);
     QSet<long> halladas;                         // an article may stand on several lines, in the same order
     for (long n = 1; n <= detalle.rowCount(); ++n) {
         const auto corregida = [&](const char *columna) { return detalle.item(n, columna).number(); };
@@ -201,7 +201,7 @@ Mensaje nvo_ventas::f_corregir(const ShopKey &vendida, const DataStore &detalle)
         const Decimal antes = linea["vendet_cant"];
         const Decimal escrita = corregida("fra_det_fradet_cantidad");
         const Decimal cantidad = linea["ventas_det_estado"] == DEVUELTA ? -escrita.abs() : escrita;        // its sign may be left out
-        const Decimal pvp = corregida("pvp"), devuelto = suya.devuelto.value(linea["vendet_pk"].toLong());
+        const Decimal pvp = corregida("pvp"), devuelto = historia.devuelto.value(linea["vendet_pk"].toLong());
         const bool otro_precio = !pvp.isNull() && pvp != detalle.original(n, "pvp");
         if (devuelto > 0 && (cantidad < devuelto || otro_precio))
             return mensaje(15700, "Ya se ha devuelto algo de una línea corregida: conserva su precio, y su cantidad no baja de lo devuelto."

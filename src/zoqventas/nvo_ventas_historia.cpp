@@ -41,18 +41,18 @@ str_historia nvo_ventas::f_historia(const ShopKey &elegida) {
     const ShopKey documento = nvo_fac().f_dame_factura_pk(elegida);
     const long tipo = nvo_fac().f_tipo(documento);
     const ShopKey vendida = tipo == ALBARAN ? suVenta(elegida, documento) : elegida;
-    str_historia suya {.salda = tipo == ALBARAN && salda(vendida), .cobros = cobrosDe(vendida)};
+    str_historia historia {.salda = tipo == ALBARAN && salda(vendida), .cobros = cobrosDe(vendida)};
     sqlca.select("SELECT ifnull(max(tdet_pk = 1), 0), venca_importe = 0 AND count(vendet_pk) = 0"
                  " FROM ventas_cab cab LEFT JOIN ventas_det det"
                  " ON det.ven_pk = cab.ven_pk AND det.venca_alm = cab.venca_alm AND det.ven_pk2 IS NULL"
-                 " WHERE cab.ven_pk = ? AND cab.venca_alm = ?", vendida.pk, vendida.alm).into(suya.devuelve, suya.paga);
+                 " WHERE cab.ven_pk = ? AND cab.venca_alm = ?", vendida.pk, vendida.alm).into(historia.devuelve, historia.paga);
     Cursor vueltas(sqlca, "SELECT det.vendet_pk, -sum(vuelta.vendet_cant) FROM ventas_det det JOIN ventas_det vuelta"
                           " ON vuelta.vendet_pk2 = det.vendet_pk AND vuelta.venca_alm = det.venca_alm"
                           " WHERE det.ven_pk = ? AND det.venca_alm = ? GROUP BY det.vendet_pk", {vendida.pk, vendida.alm});
-    while (vueltas.next()) suya.devuelto[vueltas.value(0).toLong()] = vueltas.value(1);
+    while (vueltas.next()) historia.devuelto[vueltas.value(0).toLong()] = vueltas.value(1);
     if (tipo == FACTURA)
         sqlca.select("SELECT sum(venca_importe <> 0) > 1, max(venca_efectivo <> 0 OR venca_tarjeta <> 0 OR venca_valein <> 0)"
                      " FROM ventas_cab WHERE fracab_pk = ? AND fracab_alm = ?", documento.pk, documento.alm)
-            .into(suya.con_otras, suya.cobrada);
-    return suya;
+            .into(historia.con_otras, historia.cobrada);
+    return historia;
 }

@@ -43,9 +43,9 @@ static void preparar(DataStore &papel) {
 static void ajustar(DataStore &papel, const ShopKey &vendida) {
     const QList<str_desglose> pagado = f_desglose(vendida);
     for (Row tipo : papel.child("dw_4"))
-        for (const str_desglose &suyo : pagado)
-            if (suyo.iva == tipo["iva"] && suyo.requiv == tipo["requiv"])
-                tipo.set("total", suyo.base).set("totaldet", suyo.impiva).set("recargo", suyo.imprec);
+        for (const str_desglose &vendido : pagado)
+            if (vendido.iva == tipo["iva"] && vendido.requiv == tipo["requiv"])
+                tipo.set("total", vendido.base).set("totaldet", vendido.impiva).set("recargo", vendido.imprec);
     for (const char *cliente : {"clientes_cli_nombre_t", "date_1"})
         papel.child("dw_1").set(QString(cliente) + ".visible", on(CLIENTE_EN_TICKET));
     DataStore &pie = papel.child("dw_5");

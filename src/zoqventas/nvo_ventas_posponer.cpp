@@ -110,14 +110,14 @@ static Seen reembolsar(DataStore &lineas) {
     const long primera = lineas.find("vendet_pk2 > 0");
     if (primera < 1) return {};
     DataStore vendidas(lineas.layoutName());
-    str_venta suya;
+    str_venta original;
     const long ven_pk = sqlca.value("SELECT ven_pk FROM ventas_det WHERE vendet_pk = ? AND venca_alm = ?",
                                     lineas.item(primera, "vendet_pk2"), gi_almacen).toLong();
-    venta->f_cargar_venta({ven_pk, gi_almacen}, suya, vendidas);
+    venta->f_cargar_venta({ven_pk, gi_almacen}, original, vendidas);
     for (const Row vendida : vendidas)
         if (const long fila = lineas.find(QString("vendet_pk2 = %1").arg(vendida["vendet_pk"].toLong())); fila > 0)
             lineas.row(fila).set("pagado", vendida["pagado"]).set("pagadas", vendida["pagadas"]);
-    return suya.visto;
+    return original.visto;
 }
 
 Mensaje nvo_ventas::f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, DataStore &lineas) {
@@ -189,9 +189,9 @@ str_guardada nvo_ventas::f_reabrir_venta(long pl_ven_pk, const Seen &visto) {
                          " AND (IFNULL(venca_sinc_conta, 0) = 0 OR ?)"
                          " FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", impagada ? DEVOLUCION : VENTA, impagada,
                          pl_ven_pk, gi_almacen).into(con_documento, se_puede) != SqlDone) return NO_REABIERTA;
-        const str_historia suya = f_historia({pl_ven_pk, gi_almacen});
+        const str_historia historia = f_historia({pl_ven_pk, gi_almacen});
         if (con_documento) return CON_DOCUMENTO;
-        if (!se_puede || !suya.devuelto.isEmpty() || !suya.cobros.isEmpty()) return NO_REABIERTA;
+        if (!se_puede || !historia.devuelto.isEmpty() || !historia.cobros.isEmpty()) return NO_REABIERTA;
         if (sqlca.value("SELECT 1 FROM caja_det WHERE ven_pk = ? AND venca_alm = ? AND cajac_pk = ? AND cajac_alm = ?",
                         pl_ven_pk, gi_almacen, gi_numcaja, gi_almacen).isNull()) return DE_OTRO_TURNO;
         f_mover_stock(devueltas);                // the article's moves also where one lacks its supplier's row

@@ -8,7 +8,7 @@ static QString ending(const str_venta &sale, const DataStore &lines, Cierre how,
     static const char *const about[] = {"", "lines", "customer", "money", "reserve", "gift", "owe", "voucher", "document", "company"};
     nvo_cobro end(sale, lines, how);
     QStringList asked;
-    while (const Pregunta missing = end.f_falta()) {
+    while (const Pregunta missing = end.f_pregunta()) {
         asked << about[missing.sobre];
         EXPECT_EQ(missing.texto.isEmpty(), missing.sobre >= Pregunta::Documento) << missing.texto.toStdString();
         if (answers.isEmpty()) return asked.join(' ');

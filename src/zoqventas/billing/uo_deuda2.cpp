@@ -69,8 +69,8 @@ void uo_deuda2::f_filtrar() {
     if (!f_aceptar()) return;
     Where filtro = Where().given("fra_cab.fracab_fecha >= ?", em_desde.date()).given("fra_cab.fracab_fecha <= ?", em_hasta.date())
         .given("ventas_cab.emp_pk = ?", uo_empresa.f_get_data());
-    const Where suyos = uo_1.f_filtro("clientes.cli_pk = ? AND clientes.cli_alm = ?");
-    filtro.add(suyos.isEmpty() ? gnvo_clientes->f_visibles() : suyos);
+    const Where del_cliente = uo_1.f_filtro("clientes.cli_pk = ? AND clientes.cli_alm = ?");
+    filtro.add(del_cliente.isEmpty() ? gnvo_clientes->f_visibles() : del_cliente);
     if (uo_2.f_get_data() == PENDIENTES) filtro.add("(fra_cab.estfra_pk IN (1, 2) OR fra_cab.fracab_entregado > fra_cab.fracab_importe)");
     else filtro.given("fra_cab.estfra_pk = ?", uo_2.f_get_data());
     if (rb_1.checked() || rb_2.checked()) filtro.add("fra_cab.fracab_tipo = ?", rb_1.checked() ? ALBARAN : FACTURA);
@@ -168,21 +168,22 @@ void uo_deuda2::f_boton_multifactura() {
         if (fila["fra_cab_fracab_tipo"] == FACTURA || !registrado(cliente(fila))) continue;
         ++albaranes;
         const bool apartada = nvo_fac().f_apartada(suVenta(fila));
-        const auto conocido = std::find_if(clientes.begin(), clientes.end(),
-                                           [&](const Cliente &otro) { return !apartada && !otro.apartada && otro.clave == cliente(fila); });
+        const auto conocido = std::ranges::find_if(clientes, [&](const Cliente &anterior) {
+            return !apartada && !anterior.apartada && anterior.clave == cliente(fila);
+        });
         if (conocido == clientes.end()) clientes.append({cliente(fila), {suVenta(fila)}, {}, apartada});
         else conocido->ventas.prepend(suVenta(fila));
     }
     if (clientes.isEmpty()) return st_1.f_aviso(idioma->getitem(falta({14053, "No hay ningún albarán que facturar en la lista."})));
     str_datos_factura elegidos;
-    for (Cliente &este : clientes) {
-        este.datos = elegidos;
+    for (Cliente &comprador : clientes) {
+        comprador.datos = elegidos;
         if (elegidos.mantener) continue;
-        const Reply respuesta = ask("w_solicitud_emp_fp_tp", str_solicitud {nvo_fac().f_datos(este.ventas[0]),
-                                                                            gnvo_clientes->f_nombre_cliente(este.clave)});
+        const Reply respuesta = ask("w_solicitud_emp_fp_tp", str_solicitud {nvo_fac().f_datos(comprador.ventas[0]),
+                                                                            gnvo_clientes->f_nombre_cliente(comprador.clave)});
         const auto *datos = respuesta.as<str_datos_factura>();
         if (!datos) return showNotice({11369, "Operación cancelada. No se ha hecho la factura."}, {}, {10076, "Atención"});
-        este.datos = elegidos = *datos;
+        comprador.datos = elegidos = *datos;
     }
 
     hourglass();
@@ -193,14 +194,14 @@ void uo_deuda2::f_boton_multifactura() {
     const Saved hechas = sqlca.save([&] {        // all invoices or none
         facturas.clear();
         barra.hpb_1.setPosition(0);
-        for (const Cliente &este : clientes) {
-            if (!nvo_fac().f_son_de(este.ventas, este.clave)) return VENTA_CAMBIADA;
-            facturas << ShopKey {nvo_fac().f_multifactura(este.ventas, este.datos, ALBARAN), gi_almacen};
+        for (const Cliente &comprador : clientes) {
+            if (!nvo_fac().f_son_de(comprador.ventas, comprador.clave)) return VENTA_CAMBIADA;
+            facturas << ShopKey {nvo_fac().f_multifactura(comprador.ventas, comprador.datos, ALBARAN), gi_almacen};
             if (!facturas.last()) return NO_GUARDADO;
-            barra.hpb_1.step(int(este.ventas.size()));
+            barra.hpb_1.step(int(comprador.ventas.size()));
         }
-        for (const Cliente &este : clientes)     // numbers are given last, as the other tills wait for theirs from then on
-            if (nvo_fac().add(este.ventas[0], FACTURA) < 1) return NO_GUARDADO;
+        for (const Cliente &comprador : clientes)                // numbers are given last, as the other tills wait for theirs from then on
+            if (nvo_fac().add(comprador.ventas[0], FACTURA) < 1) return NO_GUARDADO;
         return 0;
     });
     barra.leave();
@@ -264,10 +265,10 @@ bool uo_deuda2::f_aceptar() {
 }
 
 bool uo_deuda2::f_guardar() {
-    const ShopKey suya = suVenta(dw_1.row(f_fila(mostrado)));
+    const ShopKey vendida = suVenta(dw_1.row(f_fila(mostrado)));
     if (f_get_cambios()) {
         const Mensaje no_guardadas {11382, "No se han podido guardar las líneas del albarán."};
-        if (const Mensaje aviso = dw_detalle.acceptText() ? venta->f_corregir_albaran(suya, dw_detalle, visto) : no_guardadas) {
+        if (const Mensaje aviso = dw_detalle.acceptText() ? venta->f_corregir_albaran(vendida, dw_detalle, visto) : no_guardadas) {
             showError(aviso == NO_GUARDADO ? no_guardadas : aviso);
             return false;
         }

@@ -21,8 +21,8 @@ static Decimal cantidadDe(const QString &texto) { return on(SOLO_ENTEROS) ? toDe
 str_paso_ventana w_ventas::f_referencia(const QString &ps_cadena) {
     const auto hallar = [](const QString &codigo) {
         // Shops with sizes that don't use EAN-13 have labels of their own, on which size, article and colour stand
-        const str_paso_ventana suyo = on(TALLAS) && !on(CODIGOS_EAN13) ? gnvo_articulos->f_etiqueta(codigo) : str_paso_ventana();
-        return suyo ? suyo : gnvo_articulos->f_codigo(codigo);
+        const str_paso_ventana etiqueta = on(TALLAS) && !on(CODIGOS_EAN13) ? gnvo_articulos->f_etiqueta(codigo) : str_paso_ventana();
+        return etiqueta ? etiqueta : gnvo_articulos->f_codigo(codigo);
     };
     const QString codigo = ps_cadena.trimmed();
     str_paso_ventana articulo = hallar(codigo);

@@ -106,10 +106,10 @@ void w_ventas::f_vale() {
 void w_ventas::f_cliente() {
     const ShopKey cliente {uo_cliente.il_cliente, uo_cliente.il_almacen};
     if (ib_readonly()) return f_cambiar_cliente(cliente);
-    const bool otro = cliente != cabecera.cliente;
+    const bool otro_cliente = cliente != cabecera.cliente;
     cabecera.cliente = cliente;
     cabecera.recargo = uo_cliente.invo_clientes.cli_recargo;
-    if (otro) {
+    if (otro_cliente) {
         for (const Row linea : dw_ventadetalle) cal->calculo(linea, cabecera);
         f_act_fterm_pago_cliente();
     }
@@ -151,27 +151,29 @@ void w_ventas::f_leer() {
 /// Asks who issues the document. The cashier may choose that for all that follow.
 str_datos_factura w_ventas::f_emisor(const str_venta &cerrada) {
     const str_datos_factura datos {empresaActual(), cerrada.forpa_pk, cerrada.pag_term_pk};
-    const Reply elegidos = ask("w_solicitud_emp_fp_tp", str_solicitud {datos, uo_cliente.is_razonsocial, cerrada.documento, false});
-    const auto *estos = elegidos.as<str_datos_factura>();
-    if (!estos) return {};
-    if (estos->mantener) datos_documento = {.emp_pk = estos->emp_pk, .mantener = true}; // only the company: customers pay in their own way
-    return *estos;
+    const Reply respuesta = ask("w_solicitud_emp_fp_tp", str_solicitud {datos, uo_cliente.is_razonsocial, cerrada.documento, false});
+    const auto *elegidos = respuesta.as<str_datos_factura>();
+    if (!elegidos) return {};
+    // Only the company: customers pay in their own way
+    if (elegidos->mantener) datos_documento = {.emp_pk = elegidos->emp_pk, .mantener = true};
+    return *elegidos;
 }
 
 /// Asks a question that is answered with yes or no. False: the cashier goes back to the sale
-bool w_ventas::f_preguntar(nvo_cobro &cobro, const Pregunta &falta) {
-    const Buttons botones = falta.admite_no ? Buttons::YesNoCancel : Buttons::YesNo;
-    const int atras = falta.admite_no ? 3 : 2;
-    const int respuesta = message(idioma->getitem({10078, "Aviso"}), falta.texto, Icon::Question, botones, falta.probable ? 1 : atras);
+bool w_ventas::f_preguntar(nvo_cobro &cobro, const Pregunta &pregunta) {
+    const Buttons botones = pregunta.admite_no ? Buttons::YesNoCancel : Buttons::YesNo;
+    const int atras = pregunta.admite_no ? 3 : 2;
+    const int respuesta = message(idioma->getitem({10078, "Aviso"}), pregunta.texto, Icon::Question, botones,
+                                  pregunta.probable ? 1 : atras);
     if (respuesta == atras) pago.setFocus();
     else cobro.f_responder(respuesta == 1);
     return respuesta != atras;
 }
 
 /// Asks the cashier what the end of the sale still needs. False: he goes back to it.
-bool w_ventas::f_responder(nvo_cobro &cobro, const Pregunta &falta) {
-    switch (falta.sobre) {
-        case Pregunta::Apartar: case Pregunta::Fiado: case Pregunta::Vale: return f_preguntar(cobro, falta);
+bool w_ventas::f_responder(nvo_cobro &cobro, const Pregunta &pregunta) {
+    switch (pregunta.sobre) {
+        case Pregunta::Apartar: case Pregunta::Fiado: case Pregunta::Vale: return f_preguntar(cobro, pregunta);
         case Pregunta::Documento: cobro.f_responder(ask("w_pregunta_facturar").number()); return true;
         case Pregunta::Emisor: cobro.f_responder(f_emisor(cobro.cabecera)); return true;
         case Pregunta::Regalo:
@@ -182,7 +184,7 @@ bool w_ventas::f_responder(nvo_cobro &cobro, const Pregunta &falta) {
         case Pregunta::Dinero: pago.setFocus(); break;
         default: break;
     }
-    st_error.f_aviso(falta.texto);
+    st_error.f_aviso(pregunta.texto);
     return false;
 }
 
@@ -190,8 +192,8 @@ void w_ventas::f_guardar_venta(Cierre como) {
     f_leer();
     if (!cabecera.con_documento()) cabecera.datos_documento = datos_documento;
     nvo_cobro cobro(cabecera, dw_ventadetalle, como);
-    while (const Pregunta falta = cobro.f_falta())
-        if (!f_responder(cobro, falta)) return;
+    while (const Pregunta pregunta = cobro.f_pregunta())
+        if (!f_responder(cobro, pregunta)) return;
 
     const str_venta &vendida = cobro.cabecera;
     str_guardada guardada = venta->f_guardar_venta(vendida, dw_ventadetalle);

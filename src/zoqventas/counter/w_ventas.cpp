@@ -35,8 +35,14 @@ w_ventas::w_ventas() {
         if (!on(VARIOS_USUARIOS)) f_cambio_usuario();
         else if (auto *logueados = opened<w_logueados>()) logueados->f_loguear();
     };
+    d_numventa.modified = [this] { f_numventa(); };
+    dw_listaventasabiertas.doubleclicked = [this](long linea) { f_recuperar_venta(linea); };
+    dw_listaventasabiertas.clicked += [this] { sle_oculta.setFocus(); };
+    f_atender_lineas();
+    f_atender_pagos();
+}
 
-    // Lines
+void w_ventas::f_atender_lineas() {
     for (SingleLineEdit *casilla : {&sle_oculta, &sle_refe}) {
         casilla->modified = [this, casilla] { f_codigo(*casilla); };
         casilla->keyDown = [this](Key tecla, Modifiers) {
@@ -60,8 +66,9 @@ w_ventas::w_ventas() {
         if (dw_ventadetalle.hasFocus()) is_precio = dw_ventadetalle.text();
     };
     dw_ventadetalle.editchanged = [this](long linea, const QString &, const QString &) { f_precio_escrito(linea); };
+}
 
-    // Payment
+void w_ventas::f_atender_pagos() {
     for (TextBox *casilla : std::initializer_list<TextBox *> {&descuento, &em_descuento_porcentual, &pago, &tarjeta, &em_vale,
                                                               &uo_cliente.sle_codigo})
         casilla->keyDown = [this](Key tecla, Modifiers) { if (tecla == Key::Enter) post([this] { nextField(); }); };
@@ -78,10 +85,6 @@ w_ventas::w_ventas() {
     uo_cliente.ib_estoy_en_venta = true;
     uo_cliente.ue_keyup = [this] { f_cliente(); };
     pb_cambiar_cliente.clicked = [this] { uo_cliente.cb_buscar.clicked(); };
-
-    d_numventa.modified = [this] { f_numventa(); };
-    dw_listaventasabiertas.doubleclicked = [this](long linea) { f_recuperar_venta(linea); };
-    dw_listaventasabiertas.clicked += [this] { sle_oculta.setFocus(); };
 }
 
 void w_ventas::open() {
@@ -148,7 +151,7 @@ void w_ventas::activate() {
 
 /// Looks whether another shop asks for goods. A window would swallow the next scan, so it waits until the sale is done, and any dialog.
 void w_ventas::timer() {
-    const auto pregunta = [](const Window *otra) { return otra->kind() == Kind::Response && otra->visible(); };
+    const auto pregunta = [](const Window *ventana) { return ventana->kind() == Kind::Response && ventana->visible(); };
     if (!en_curso() && std::ranges::none_of(openWindows(), pregunta)) {
         reserva->f_hay_reserva();
         return;
@@ -353,9 +356,9 @@ void w_ventas::f_cambio_usuario() {
 }
 
 long w_ventas::f_dame_siguiente_usuario(long pl_usu_pk) {
-    const qsizetype este = gla_usupk.indexOf(pl_usu_pk);
+    const qsizetype lugar = gla_usupk.indexOf(pl_usu_pk);
     const qsizetype cuantos = gla_usupk.size();
-    for (qsizetype i = 1; este >= 0 && i <= cuantos; ++i)
-        if (const long usuario = gla_usupk[(este + i) % cuantos]) return usuario;        // 0 stands for a user who has logged out
+    for (qsizetype i = 1; lugar >= 0 && i <= cuantos; ++i)
+        if (const long usuario = gla_usupk[(lugar + i) % cuantos]) return usuario;               // 0 stands for a user who has logged out
     return 0;
 }

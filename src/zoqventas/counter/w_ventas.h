@@ -208,6 +208,8 @@ public:
                                      .align = Align::Right}};
 
 private:
+    void f_atender_lineas();                     // what the boxes of the lines do, and those of the payment
+    void f_atender_pagos();
     bool f_se_borra(Mensaje pregunta);
     void f_tipoventa(long tipo);                 // 1 sale, 2 on account, 3 return, 4 reserved, 5 money put in or taken out
     void f_mostrar();                            // the head of a sale that was loaded
@@ -234,8 +236,8 @@ private:
     void f_tras_escribir(const std::function<void()> &accion);
     void f_descuento_escrito();
     bool f_puede_regalar();
-    bool f_responder(nvo_cobro &cobro, const Pregunta &falta);
-    bool f_preguntar(nvo_cobro &cobro, const Pregunta &falta);
+    bool f_responder(nvo_cobro &cobro, const Pregunta &pregunta);
+    bool f_preguntar(nvo_cobro &cobro, const Pregunta &pregunta);
     str_datos_factura f_emisor(const str_venta &cerrada);
 
     str_datos_factura datos_documento;           // the company that issues all documents that follow, where the cashier says so

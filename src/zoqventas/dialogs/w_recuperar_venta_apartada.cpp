@@ -85,9 +85,9 @@ void w_recuperar_venta_apartada::open() {
 }
 
 bool w_recuperar_venta_apartada::f_leer() {
-    Where suyas = filtro;
-    if (!parameter()) suyas.add("venca_alm = ?", gi_almacen);
-    if (dw_1.retrieve({}, suyas) < 1) {
+    Where condicion = filtro;
+    if (!parameter()) condicion.add("venca_alm = ?", gi_almacen);
+    if (dw_1.retrieve({}, condicion) < 1) {
         dw_2.reset();
         return false;
     }

@@ -69,10 +69,10 @@ long w_listaventas::key(Key tecla, Modifiers) {
 // ---- The lists
 
 void w_listaventas::f_buscar() {
-    const bool una = em_numventa.amount() > 0;   // whenever it was sold
+    const bool por_numero = em_numventa.amount() > 0;            // whenever it was sold
     filtro = Where().given("ventas_cab.usu_pk = ?", uo_3.f_get_data()).given("ventas_cab.tipov_pk = ?", uo_2.f_get_data())
-        .given("ventas_cab.venca_fecha >= ?", una ? QDate() : em_fechad.date())
-        .given("ventas_cab.venca_fecha <= ?", una ? QDate() : em_fechah.date())
+        .given("ventas_cab.venca_fecha >= ?", por_numero ? QDate() : em_fechad.date())
+        .given("ventas_cab.venca_fecha <= ?", por_numero ? QDate() : em_fechah.date())
         .given("ventas_cab.venca_alm = ?", uo_1.f_get_data()).given("ventas_cab.emp_pk = ?", uo_empre.f_get_data())
         .given("ventas_cab.ven_pk = ?", em_numventa.value())
         .add(uo_cliente.f_filtro("ventas_cab.cli_pk = ? AND ventas_cab.cli_alm = ?"));
@@ -97,9 +97,9 @@ void w_listaventas::f_buscar() {
 void w_listaventas::f_releer() {
     const Row elegida = f_elegida();
     const long fila = elegida.number();
-    const QString esta = QString("ven_pk = %1 and venca_alm = %2").arg(clave(elegida).pk).arg(clave(elegida).alm);
+    const QString buscada = QString("ven_pk = %1 and venca_alm = %2").arg(clave(elegida).pk).arg(clave(elegida).alm);
     dw_listaventas.retrieve({}, filtro);
-    const long ahora = dw_listaventas.find(esta);
+    const long ahora = dw_listaventas.find(buscada);
     dw_listaventas.f_select_row(ahora > 0 ? ahora : fila);       // the sale may not belong to the list any more
     f_accion();
 }
@@ -124,8 +124,8 @@ void w_listaventas::f_limpiar() {
 void w_listaventas::f_accion() {
     QList<std::pair<long, long>> ventas;
     for (long fila = 0; (fila = dw_listaventas.nextSelected(fila)) > 0;) {
-        const ShopKey esta = clave(dw_listaventas.row(fila));
-        ventas << std::pair {esta.pk, esta.alm};
+        const ShopKey marcada = clave(dw_listaventas.row(fila));
+        ventas << std::pair {marcada.pk, marcada.alm};
     }
     // Money that was put into the till or taken from it has neither receipt nor customer
     const Row elegida = f_elegida();
@@ -190,18 +190,18 @@ void w_listaventas::f_factura() {
     const Row primera = dw_listaventas.row(filas[0]);
     const bool varias = filas.size() > 1;
     for (const long fila : filas) {
-        const Row esta = dw_listaventas.row(fila);
-        if (!varias && esta["tipov_pk"] == GASTO) return;
-        if (!registrado(cliente(esta))) {
+        const Row vendida = dw_listaventas.row(fila);
+        if (!varias && vendida["tipov_pk"] == GASTO) return;
+        if (!registrado(cliente(vendida))) {
             const QString aviso = varias
                 ? idioma->getitem({11299, "No se puede facturar la selección. Esta venta no tiene un cliente registrado:~n"})
-                + esta["ven_pk"].text() + idioma->getitem({11300, "~nElija solo ventas de un cliente registrado."})
+                + vendida["ven_pk"].text() + idioma->getitem({11300, "~nElija solo ventas de un cliente registrado."})
                 : idioma->getitem({11303, "Para facturar esta venta, asígnela antes a un cliente registrado."});
             return void(message(idioma->getitem({10078, "Aviso"}), aviso, Icon::Information));
         }
-        if (cliente(esta) != cliente(primera))
+        if (cliente(vendida) != cliente(primera))
             return showNotice({11301, "Las ventas elegidas son de clientes distintos. Elija ventas de un solo cliente."});
-        ventas << clave(esta);
+        ventas << clave(vendida);
     }
     const bool albaran = !varias && primera["fra_cab_fracab_tipo"] == ALBARAN;
     if (albaran && !confirmed({379, "Este albarán aún no está facturado. ¿Desea convertirlo en factura?"})) return;

@@ -133,13 +133,13 @@ void w_ventas_tactil::f_tarifa(long pl_tarifa) {
     const QString nombre = fila > 0 ? tarifas.f_get_desc_tipo_tarifa(fila) : "";
     p_tarifa.setText(nombre.isEmpty() ? idioma->getitem({11479, "Tarifas"}) : nombre);
     std::vector<uo_boton_tactil *> botones;
-    QList<long> suyos;
+    QList<long> claves;
     for (const auto &boton : articulos) {
         if (boton->il_art_pk < 1) continue;
         botones.push_back(boton.get());
-        suyos << boton->il_art_pk;
+        claves << boton->il_art_pk;
     }
-    uo_boton_tactil::f_repartir(botones, suyos, pl_tarifa);
+    uo_boton_tactil::f_repartir(botones, claves, pl_tarifa);
     uo_2.f_set_tipo_tarifa(pl_tarifa);
 }
 

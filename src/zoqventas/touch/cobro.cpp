@@ -35,10 +35,10 @@ void w_ventas_tactil::f_cobrar(Papel papel) {
 }
 
 /// What is left to pay. A reopened ticket had been paid before: below 0 that was more than it comes to now.
-Decimal w_ventas_tactil::f_falta() const { return cabecera.total - cabecera.cobrado(); }
+Decimal w_ventas_tactil::f_por_cobrar() const { return cabecera.total - cabecera.cobrado(); }
 
 void w_ventas_tactil::f_importe_entregado(const Decimal &entregado) {
-    ib_insuficiente = en_curso() && entregado > 0 && entregado < f_falta();
+    ib_insuficiente = en_curso() && entregado > 0 && entregado < f_por_cobrar();
     uo_1.ll_operacion = ib_insuficiente ? uo_numerico::ImporteEntregado : uo_numerico::Ninguna; // too small a sum is asked for again
     uo_1.f_set_cero();
     if (!en_curso()) return;
@@ -48,16 +48,16 @@ void w_ventas_tactil::f_importe_entregado(const Decimal &entregado) {
 
 /// Closes the ticket as paid in cash. Nothing handed over is the exact amount.
 void w_ventas_tactil::f_guardar_venta(const Decimal &entregado) {
-    const Decimal falta = f_falta();
+    const Decimal por_cobrar = f_por_cobrar();
     str_venta cobrada = cabecera;
-    cobrada.pago += entregado > 0 ? entregado : larger(falta, 0);
+    cobrada.pago += entregado > 0 ? entregado : larger(por_cobrar, 0);
     cobrada.tarjeta = smaller(cabecera.tarjeta, larger(cabecera.total, 0));         // of a reopened ticket that has become cheaper
     cobrada.cambio = cobrada.cobrado() - cabecera.total;
     const long ven_pk = f_cerrar(cobrada, "Cobro " + euros(cobrada.total));
     if (!ven_pk) return;
-    if (entregado > 0) f_total({83, "Cambio"}, entregado - falta, Total::Cobrado);
-    else if (falta < 0) f_devolver(-falta);
-    else f_total({12110, "Cobrado"}, falta, Total::Cobrado);
+    if (entregado > 0) f_total({83, "Cambio"}, entregado - por_cobrar, Total::Cobrado);
+    else if (por_cobrar < 0) f_devolver(-por_cobrar);
+    else f_total({12110, "Cobrado"}, por_cobrar, Total::Cobrado);
     if (!ib_con_ticket) gnvo_caja->f_abrir_cajon();
     else if (const Mensaje aviso = venta->f_imprimir_ticket_ext({ven_pk, gi_almacen}, cobrada.cambio, cobrada.pago)) showWarning(aviso);
 }
@@ -65,8 +65,8 @@ void w_ventas_tactil::f_guardar_venta(const Decimal &entregado) {
 /// Stores the ticket at hand as a sale that ends in the way given, and begins the next one: the sale's number, or 0.
 long w_ventas_tactil::f_cerrar(const str_venta &ticket, const QString &final, Cierre como) {
     nvo_cobro cobro(ticket, lineas, como);
-    if (const Pregunta falta = cobro.f_falta()) {
-        message(idioma->getitem({10076, "Atención"}), falta.texto, Icon::Exclamation);
+    if (const Pregunta pregunta = cobro.f_pregunta()) {
+        message(idioma->getitem({10076, "Atención"}), pregunta.texto, Icon::Exclamation);
         return 0;
     }
     const str_venta &cerrada = cobro.cabecera;
@@ -144,7 +144,7 @@ void w_ventas_tactil::f_impagado() {
 /// now, and he gets back the rest of it: as a rule the waiter had charged in cash by mistake.
 void w_ventas_tactil::f_apuntar(const ShopKey &cliente, const Decimal &entrega) {
     const Decimal pagado = smaller(entrega, larger(cabecera.total, 0));
-    const Decimal falta = pagado - cabecera.cobrado();           // below 0 he gets it back
+    const Decimal por_cobrar = pagado - cabecera.cobrado();      // below 0 he gets it back
     str_venta cerrada = cabecera;
     cerrada.cliente = cliente;
     cerrada.tarjeta = smaller(cabecera.tarjeta, pagado);
@@ -153,7 +153,7 @@ void w_ventas_tactil::f_apuntar(const ShopKey &cliente, const Decimal &entrega) 
     if (!f_cerrar(cerrada, "A cuenta", Cierre::Apuntar)) return;
     if (entrega > 0) gnvo_caja->f_abrir_cajon();
     f_aviso({14105, "A cuenta: %1"}, euros(larger(-cerrada.cambio, 0)));
-    if (cerrada.cambio > 0) f_total({83, "Cambio"}, entrega - falta, Total::Cobrado);
-    else if (falta > 0) f_total({12110, "Cobrado"}, falta, Total::Cobrado);
-    else f_devolver(-falta);
+    if (cerrada.cambio > 0) f_total({83, "Cambio"}, entrega - por_cobrar, Total::Cobrado);
+    else if (por_cobrar > 0) f_total({12110, "Cobrado"}, por_cobrar, Total::Cobrado);
+    else f_devolver(-por_cobrar);
 }

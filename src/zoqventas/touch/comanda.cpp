@@ -76,12 +76,12 @@ Mensaje w_ventas_tactil::f_guardar_comanda() {
 
 /// Loads a ticket in place of the one at hand. 0, or the text that says why that one stays.
 Mensaje w_ventas_tactil::f_cargar_comanda(long pl_ticket) {
-    str_venta suya;
-    DataStore suyas(lineas.layoutName());
-    if (const Mensaje aviso = venta->f_cargar_venta_temporal(pl_ticket, suya, suyas)) return aviso;
-    cabecera = suya;
+    str_venta leida;
+    DataStore leidas(lineas.layoutName());
+    if (const Mensaje aviso = venta->f_cargar_venta_temporal(pl_ticket, leida, leidas)) return aviso;
+    cabecera = leida;
     lineas.reset();
-    suyas.copyRows(1, suyas.rowCount(), lineas);
+    leidas.copyRows(1, leidas.rowCount(), lineas);
     return {};
 }
 
@@ -229,18 +229,18 @@ void w_ventas_tactil::f_cliente() {
 // ---- The kitchen
 
 /// How many of a line the kitchen doesn't know of yet; below 0 how many it needn't make.
-static Decimal falta_pedir(const Row &linea) {
-    const Decimal falta = linea["vendet_cant"].number() - linea["cocina"].orZero();
-    return falta != 0 && se_pide(linea) ? falta : Decimal(0);
+static Decimal por_pedir(const Row &linea) {
+    const Decimal cantidad = linea["vendet_cant"].number() - linea["cocina"].orZero();
+    return cantidad != 0 && se_pide(linea) ? cantidad : Decimal(0);
 }
 
 void w_ventas_tactil::f_pedir() {
     for (Row linea : lineas) {
-        const Decimal falta = falta_pedir(linea);
-        if (falta == 0) continue;
-        pedido.row(pedido.insertRow()).set("articulo", linea["descripcion"]).set("cantidad", falta)
+        const Decimal cantidad = por_pedir(linea);
+        if (cantidad == 0) continue;
+        pedido.row(pedido.insertRow()).set("articulo", linea["descripcion"]).set("cantidad", cantidad)
             .set("art_pk", linea["art_pk"]).set("precio", linea["preciodto"]);
-        linea.set("cocina", linea["cocina"].orZero() + falta);
+        linea.set("cocina", linea["cocina"].orZero() + cantidad);
     }
 }
 
@@ -254,9 +254,9 @@ bool w_ventas_tactil::f_imprimir_pedido() {
 }
 
 bool w_ventas_tactil::f_cocina() {
-    bool algo = pedido.rowCount() > 0;
-    for (const Row linea : lineas) algo = algo || falta_pedir(linea) != 0;
-    if (!algo) return true;
+    bool hay_pedido = pedido.rowCount() > 0;
+    for (const Row linea : lineas) hay_pedido = hay_pedido || por_pedir(linea) != 0;
+    if (!hay_pedido) return true;
     if (!f_anotar([this] { f_pedir(); })) return false;
     if (!f_imprimir_pedido()) {                  // so that they are ordered again the next time
         QList<Anadido> platos;

@@ -77,14 +77,15 @@ void w_ventas_tactil::f_listar() {
 /// Gives open tickets their buttons. A ticket stays on its button, which stays empty until the next time once it is closed, so that no
 /// finger meets another table's. The ticket at hand always has one.
 void w_ventas_tactil::f_repartir_tickets() {
-    QList<long> abiertos, otros;
+    QList<long> abiertos, sin_boton;
     for (const Row ticket : ids_tickets) abiertos << ticket["ticket"].toLong();
-    for (long ticket : abiertos) if (!en_botones.contains(ticket)) otros.insert(ticket == cabecera.il_temporal ? 0 : otros.size(), ticket);
+    for (long ticket : abiertos)
+        if (!en_botones.contains(ticket)) sin_boton.insert(ticket == cabecera.il_temporal ? 0 : sin_boton.size(), ticket);
     for (long &boton : en_botones) {
         if (boton) boton = abiertos.contains(boton) ? boton : 0;
-        else if (!otros.isEmpty()) boton = otros.takeFirst();
+        else if (!sin_boton.isEmpty()) boton = sin_boton.takeFirst();
     }
-    if (otros.contains(cabecera.il_temporal)) en_botones[il_turno++ % Tickets] = cabecera.il_temporal;
+    if (sin_boton.contains(cabecera.il_temporal)) en_botones[il_turno++ % Tickets] = cabecera.il_temporal;
 }
 
 void w_ventas_tactil::f_botones_tickets() {
@@ -96,14 +97,14 @@ void w_ventas_tactil::f_botones_tickets() {
         if (!boton.visible()) continue;
         ++vistos;
         const Row ticket = ids_tickets.row(fila);
-        const bool este = ticket["ticket"] == (ib_ultimas ? cabecera.consulta : cabecera.il_temporal);
-        const QString foto = este ? "recursos\\ticketn.gif" : "recursos\\ticket.gif";
+        const bool elegido = ticket["ticket"] == (ib_ultimas ? cabecera.consulta : cabecera.il_temporal);
+        const QString foto = elegido ? "recursos\\ticketn.gif" : "recursos\\ticket.gif";
         boton.setFile(fileExists(foto) ? foto : QString(""));
         const QString cabeza = ib_ultimas ? shown(ticket["hora"], "hh:mm") : f_lugar(ticket["mesa"].toLong());
         boton.setText(ticket["ticket"].text() + (boton.file().isEmpty() ? '\n' : ' ') + cabeza + '\n'
                       + shown(ticket["importe"], "###,##0.00") + " €");
-        boton.change({.color = este ? 16777215 : 0,
-                      .background = este ? rgb(33, 43, 54) : 16777215});
+        boton.change({.color = elegido ? 16777215 : 0,
+                      .background = elegido ? rgb(33, 43, 54) : 16777215});
     }
     tickets.back()->setVisible(ids_tickets.rowCount() > vistos);
 }

@@ -27,11 +27,11 @@ void uo_boton_tactil::f_repartir(const std::vector<uo_boton_tactil *> &botones, 
     const auto hallados = nvotactil->f_articulos(articulos, pl_tipo_tarifa, botones.front()->foto);
     for (size_t n = 0; n < botones.size(); ++n) {
         uo_boton_tactil &boton = *botones[n];
-        const auto suyo = hallados.find(articulos[qsizetype(n)]);
+        const auto hallado = hallados.find(articulos[qsizetype(n)]);
         boton.il_tipo_tarifa = pl_tipo_tarifa;
-        boton.il_art_pk = suyo == hallados.end() ? 0 : suyo.key();
+        boton.il_art_pk = hallado == hallados.end() ? 0 : hallado.key();
         boton.setVisible(boton.il_art_pk > 0);
-        if (boton.il_art_pk > 0) boton.f_mostrar(*suyo);
+        if (boton.il_art_pk > 0) boton.f_mostrar(*hallado);
     }
 }
 

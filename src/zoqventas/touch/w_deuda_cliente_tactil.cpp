@@ -79,9 +79,9 @@ private:
         apuntada.pago = em_1.amount();
         apuntada.cambio = apuntada.pago - ticket.total;
         const DataStore sin_lineas;              // only the customer matters here
-        if (const Pregunta falta = nvo_cobro(apuntada, sin_lineas, Cierre::Apuntar).f_falta()) {
-            message(idioma->getitem({10076, "Atención"}), falta.texto, Icon::Exclamation);
-            return falta.sobre == Pregunta::Cliente ? em_2.setFocus() : em_1.setFocus();
+        if (const Pregunta pregunta = nvo_cobro(apuntada, sin_lineas, Cierre::Apuntar).f_pregunta()) {
+            message(idioma->getitem({10076, "Atención"}), pregunta.texto, Icon::Exclamation);
+            return pregunta.sobre == Pregunta::Cliente ? em_2.setFocus() : em_1.setFocus();
         }
         leave(str_especial {str_especial::Apuntar, cliente, em_1.amount()});
     }

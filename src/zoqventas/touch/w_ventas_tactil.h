@@ -151,7 +151,7 @@ private:
     void f_botones_tickets();
     void f_ticket(int boton);
     static long f_ticket_de(long mesa);
-    Decimal f_falta() const;
+    Decimal f_por_cobrar() const;
     bool f_se_anula();
     void f_anular();
     void f_impagado();
