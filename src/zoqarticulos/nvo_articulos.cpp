@@ -85,9 +85,9 @@ str_paso_ventana nvo_articulos::f_etiqueta(const QString &ps_codigo, const Where
 Where nvo_articulos::f_palabras(const QString &ps_texto) {
     Where filtro;
     for (const QString &palabra : ps_texto.split(' ', Qt::SkipEmptyParts)) {
-        Where suya = Where().add("art_desc LIKE ?", like(palabra)).orAdd("art_ref LIKE ?", like(palabra));
-        if (on(TALLAS)) suya.orAdd("articulos.art_pk IN (SELECT art_pk FROM pro_articulo WHERE proa_ref LIKE ?)", like(palabra));
-        filtro.add(suya);
+        Where con_palabra = Where().add("art_desc LIKE ?", like(palabra)).orAdd("art_ref LIKE ?", like(palabra));
+        if (on(TALLAS)) con_palabra.orAdd("articulos.art_pk IN (SELECT art_pk FROM pro_articulo WHERE proa_ref LIKE ?)", like(palabra));
+        filtro.add(con_palabra);
     }
     return filtro;
 }
@@ -266,47 +266,49 @@ static long tallaDe(long articulo, long talla, long color, long almacen) {
                              " ORDER BY talla_pk LIMIT 1", articulo, almacen, oNada(talla), oNada(color)));
 }
 
-long nvo_articulos::f_crear_tallas(long pl_talla_pk, long pl_artpk, long pl_tiptapk, long pl_colorpk, const Decimal &pl_stock,
-                                   long pl_almacen) {
+long nvo_articulos::f_crear_tallas(const str_fila_talla &fila) {
     if (!porTallas()) return -1;
-    const Value talla = oNada(pl_tiptapk);
-    const Value color = oNada(pl_colorpk);
-    if (pl_talla_pk) {
+    const Value talla = oNada(fila.tipta_pk);
+    const Value color = oNada(fila.color_pk);
+    if (fila.talla_pk) {
         const SqlStatus guardada = sqlca.exec(
             "INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock, talla_activo_sn)"
             " VALUES (?, ?, ?, ?, ?, ?, 1)"
             " ON DUPLICATE KEY UPDATE art_pk = VALUES(art_pk), tipta_pk = ifnull(VALUES(tipta_pk), tipta_pk),"
             " color_pk = ifnull(VALUES(color_pk), color_pk), talla_stock = VALUES(talla_stock), talla_activo_sn = 1",
-            pl_talla_pk, pl_almacen, pl_artpk, talla, color, pl_stock.orZero());
-        return guardada == SqlDone ? pl_talla_pk : -1;
+            fila.talla_pk, fila.talla_alm, fila.art_pk, talla, color, fila.talla_stock.orZero());
+        return guardada == SqlDone ? fila.talla_pk : -1;
     }
 
-    const QString suya = "(SELECT * FROM tallas WHERE talla_alm = alm_pk AND art_pk = ? AND tipta_pk <=> ? AND color_pk <=> ?)";
-    if (sqlca.value("SELECT 1 FROM almacenes WHERE NOT EXISTS " + suya + " LIMIT 1", pl_artpk, talla, color).isNull())
-        return tallaDe(pl_artpk, pl_tiptapk, pl_colorpk, pl_almacen);
+    const QString igual = "(SELECT * FROM tallas WHERE talla_alm = alm_pk AND art_pk = ? AND tipta_pk <=> ? AND color_pk <=> ?)";
+    if (sqlca.value("SELECT 1 FROM almacenes WHERE NOT EXISTS " + igual + " LIMIT 1", fila.art_pk, talla, color).isNull())
+        return tallaDe(fila.art_pk, fila.tipta_pk, fila.color_pk, fila.talla_alm);
     const long nueva = indices->f_get_pk("tallas");
     if (nueva < 0) return -1;
     sqlca.save([&] {
-        nvo_stock().f_bloquear({pl_artpk});      // another till that needs the same rows waits here, and finds them
+        nvo_stock().f_bloquear({fila.art_pk});   // another till that needs the same rows waits here, and finds them
         sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock)"
                    " SELECT ifnull((SELECT min(talla_pk) FROM tallas AS otra WHERE art_pk = ? AND tipta_pk <=> ? AND color_pk <=> ?"
                    " AND NOT EXISTS (SELECT * FROM tallas AS ajena WHERE ajena.talla_pk = otra.talla_pk AND ajena.talla_alm = alm_pk)),"
-                   " ?), alm_pk, ?, ?, ?, if(alm_pk = ?, ?, 0) FROM almacenes WHERE NOT EXISTS " + suya,
-                   pl_artpk, talla, color, nueva, pl_artpk, talla, color, pl_almacen, pl_stock.orZero(), pl_artpk, talla, color);
-        f_revisar_sin_talla(pl_artpk);
+                   " ?), alm_pk, ?, ?, ?, if(alm_pk = ?, ?, 0) FROM almacenes WHERE NOT EXISTS " + igual,
+                   fila.art_pk, talla, color, nueva, fila.art_pk, talla, color, fila.talla_alm, fila.talla_stock.orZero(),
+                   fila.art_pk, talla, color);
+        f_revisar_sin_talla(fila.art_pk);
     });
-    return tallaDe(pl_artpk, pl_tiptapk, pl_colorpk, pl_almacen);
+    return tallaDe(fila.art_pk, fila.tipta_pk, fila.color_pk, fila.talla_alm);
 }
 
 bool nvo_articulos::f_crear_tallas_familia(long pl_art_pk, const Decimal &pl_stock) {
     if (!porTallas()) return true;
-    QList<long> suyas;
+    QList<long> tipos;
     if (on(TALLAS))
         for (Cursor tallas(sqlca, "SELECT tipta_pk FROM articulos JOIN tipo_talla USING (famart_pk) WHERE art_pk = ? ORDER BY tipta_pk",
                            {pl_art_pk}); tallas.next();)
-            suyas << long(tallas[0].number);
-    if (suyas.isEmpty()) return f_crear_tallas(0, pl_art_pk, 0, 0, pl_stock, gi_almacen) > 0;
-    return std::ranges::all_of(suyas, [&](long talla) { return f_crear_tallas(0, pl_art_pk, talla, SIN_COLOR, 0, gi_almacen) > 0; });
+            tipos << long(tallas[0].number);
+    if (tipos.isEmpty()) return f_crear_tallas({.art_pk = pl_art_pk, .talla_stock = pl_stock}) > 0;
+    return std::ranges::all_of(tipos, [&](long tipo) {
+        return f_crear_tallas({.art_pk = pl_art_pk, .tipta_pk = tipo, .color_pk = SIN_COLOR}) > 0;
+    });
 }
 
 long nvo_articulos::f_talla_por_contar(long pl_art_pk, long pl_almacen) {
@@ -315,7 +317,7 @@ long nvo_articulos::f_talla_por_contar(long pl_art_pk, long pl_almacen) {
         ? sqlca.value("SELECT if(count(*) = 1, min(talla_pk), 0) FROM tallas WHERE art_pk = ? AND talla_alm = ? AND talla_activo_sn = 1",
                       pl_art_pk, pl_almacen).toLong()
         : f_dame_talla_pk(pl_art_pk, pl_almacen);
-    return unica > 0 ? unica : f_crear_tallas(0, pl_art_pk, 0, 0, 0, pl_almacen);
+    return unica > 0 ? unica : f_crear_tallas({.art_pk = pl_art_pk, .talla_alm = pl_almacen});
 }
 
 void nvo_articulos::f_revisar_sin_talla(long pl_art_pk) {
@@ -345,7 +347,8 @@ long nvo_articulos::f_talla_en(const ShopKey &talla, long pl_almacen) {
     if (sqlca.select("SELECT art_pk, tipta_pk, color_pk FROM tallas WHERE talla_pk = ? AND talla_alm = ?", talla.pk, talla.alm)
             .into(articulo, tipo, color) != SqlDone) return -1;
     const long hallada = on(TALLAS) ? tallaDe(articulo, tipo, color, pl_almacen) : f_dame_talla_pk(articulo, pl_almacen);
-    return hallada > 0 ? hallada : f_crear_tallas(0, articulo, tipo, color, 0, pl_almacen);
+    if (hallada > 0) return hallada;
+    return f_crear_tallas({.art_pk = articulo, .tipta_pk = tipo, .color_pk = color, .talla_alm = pl_almacen});
 }
 
 bool nvo_articulos::f_poner_talla_activo(long pl_art_pk, long pl_tipta_pk, long pl_color_pk, long pl_talla_activo) {
@@ -359,26 +362,25 @@ bool nvo_articulos::f_cambiar_tallas_masivas(long pl_art_pk, long pl_tipta_anter
     return guardado == SqlDone;
 }
 
-long nvo_articulos::f_pro_articulo(long pl_proa_pk, long pl_art_pk, long pl_pro_pk, const Decimal &pl_proa_rotura,
-                                   const Decimal &pl_proa_defecto, const Decimal &pd_proa_precio, const Decimal &pl_proa_stock,
-                                   const QString &ps_proa_ref) {
-    const long fila = pl_proa_pk ? pl_proa_pk : indices->f_get_pk("pro_articulo");
-    if (fila < 0) return -1;
+long nvo_articulos::f_pro_articulo(const str_pro_articulo &fila) {
+    const long proa_pk = fila.proa_pk ? fila.proa_pk : indices->f_get_pk("pro_articulo");
+    if (proa_pk < 0) return -1;
     const SqlStatus guardada = sqlca.exec(
         "REPLACE INTO pro_articulo SET proa_pk = ?, art_pk = ?, pro_pk = ?, proa_rotura = ?, proa_defecto = ?, proa_precio = ?,"
         " proa_stock = ?, proa_ref = ?",
-        fila, pl_art_pk, pl_pro_pk, pl_proa_rotura.orZero(), pl_proa_defecto.orZero(), pd_proa_precio, pl_proa_stock.orZero(), ps_proa_ref);
-    return guardada == SqlDone ? fila : -1;
+        proa_pk, fila.art_pk, fila.pro_pk, fila.proa_rotura.orZero(), fila.proa_defecto.orZero(), fila.proa_precio,
+        fila.proa_stock.orZero(), fila.proa_ref);
+    return guardada == SqlDone ? proa_pk : -1;
 }
 
 long nvo_articulos::f_dame_proa_pk(long pl_art_pk, long pl_pro_pk) {
     if (pl_art_pk <= 0) return -1;
     const Selected fila = sqlca.select("SELECT proa_pk FROM pro_articulo WHERE art_pk = ? AND " + deProveedor(pl_pro_pk)
                                        + " ORDER BY proa_pk LIMIT 1", pl_art_pk);
+    if (fila.status() == SqlNone && pl_pro_pk == TRASPASOS) return f_pro_articulo({.art_pk = pl_art_pk});
     if (fila.status() == SqlNone)
-        return f_pro_articulo(0, pl_art_pk, pl_pro_pk == TRASPASOS ? 0 : std::max(pl_pro_pk, 1L), 0, 0, 0, 0,
-                              pl_pro_pk == TRASPASOS ? QString()
-                                  : sqlca.value("SELECT art_ref FROM articulos WHERE art_pk = ?", pl_art_pk).text());
+        return f_pro_articulo({.art_pk = pl_art_pk, .pro_pk = std::max(pl_pro_pk, 1L),
+                               .proa_ref = sqlca.value("SELECT art_ref FROM articulos WHERE art_pk = ?", pl_art_pk)});
     return fila.status() == SqlDone ? fila[0].toLong() : -1;
 }
 

@@ -28,6 +28,23 @@ struct str_ficha_articulo {
     bool art_escandallo = false;
 };
 
+/// A row of table `tallas`, as f_crear_tallas() stores it: a size and colour of an article in a warehouse.
+struct str_fila_talla {
+    long talla_pk = 0;                                           // 0: new rows
+    long art_pk = 0, tipta_pk = 0, color_pk = 0;                 // without size or colour: 0
+    Decimal talla_stock;
+    long talla_alm = gi_almacen;
+};
+
+/// A row of table `pro_articulo`, as f_pro_articulo() stores it: an article as one supplier sells it.
+struct str_pro_articulo {
+    long proa_pk = 0;                                            // 0: a new row
+    long art_pk = 0, pro_pk = 0;
+    Decimal proa_precio, proa_stock;
+    QString proa_ref;
+    Decimal proa_rotura, proa_defecto;
+};
+
 /// The content of an article file. Lines that lack the article's code, name or price, or a family that exists, are logged and left out.
 struct str_articulos_leidos {
     struct Linea {
@@ -113,9 +130,9 @@ public:
 
     // Size rows
     /// Key 0: makes the missing rows of a size and colour in every warehouse, with the same number as far as possible, by which other shops
-    /// know them; gives the key of the one in `pl_almacen`. The stock goes there, and rows that exist keep theirs. Any other key: rewrites
+    /// know them; gives the key of the one in `talla_alm`. The stock goes there, and rows that exist keep theirs. Any other key: rewrites
     /// that row. -1 where size rows don't count.
-    long f_crear_tallas(long pl_talla_pk, long pl_artpk, long pl_tiptapk, long pl_colorpk, const Decimal &pl_stock, long pl_almacen);
+    long f_crear_tallas(const str_fila_talla &fila);
     long f_buscatiptapk(long pl_artpk, const QString &pl_talla);                 ///< "XL" among the sizes of its family; 0 for none
     long f_buscatallapk(long pl_artpk, const QString &pl_talla, long pl_color, long pl_almacen = gi_almacen);
     /// Makes rows for each size of its family; colours come with the goods. An article without sizes gets one row, with the stock.
@@ -132,9 +149,7 @@ public:
     bool f_cambiar_tallas_masivas(long pl_art_pk, long pl_tipta_anterior, long pl_tipta_posterior);
 
     // Supplier rows
-    /// Adds a row with key 0, rewrites the row of any other key; its key, or -1.
-    long f_pro_articulo(long pl_proa_pk, long pl_art_pk, long pl_pro_pk, const Decimal &pl_proa_rotura, const Decimal &pl_proa_defecto,
-                        const Decimal &pd_proa_precio, const Decimal &pl_proa_stock, const QString &ps_proa_ref);
+    long f_pro_articulo(const str_pro_articulo &fila);           ///< key 0 adds a row, any other rewrites that one; its key, or -1
     long f_dame_proa_pk(long pl_art_pk, long pl_pro_pk);         ///< the row is made when it is missing; supplier 0: the oldest
     Decimal f_dame_precio_compra(long pl_art_pk, long pl_pro_pk);                ///< that of another supplier when this one has none
     bool f_actualiza_precio_compra(long pl_proa_pk, const Decimal &pd_proa_precio);      ///< and the article's margin with it

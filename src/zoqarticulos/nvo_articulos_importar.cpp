@@ -17,8 +17,8 @@ static std::map<long, Decimal> porClave(const QString &consulta) {
     return valores;
 }
 
-/// Leaves out the barcodes that other articles have once all is imported: two may exchange theirs. `orden` has the articles as the file does,
-/// whose first one gets a barcode that several lines name.
+/// Leaves out the barcodes that other articles have once all is imported: two may exchange theirs. `orden` has the articles as the file
+/// does, whose first one gets a barcode that several lines name.
 static void quitarAjenos(str_articulos_leidos &leidos, const QList<long> &orden) {
     std::map<QString, long> de_quien;            // the active article that is sold by each barcode in the end
     std::map<long, QString> tenia;
@@ -33,7 +33,8 @@ static void quitarAjenos(str_articulos_leidos &leidos, const QList<long> &orden)
         if (llega(articulo).isEmpty()) de_quien[codigo] = articulo;
     }
     if (on(VARIOS_CODIGOS))
-        for (Cursor filas(sqlca, "SELECT cod_barra, art_pk FROM cod_barras JOIN articulos USING (art_pk) WHERE estart_pk = 1"); filas.next();)
+        for (Cursor filas(sqlca, "SELECT cod_barra, art_pk FROM cod_barras JOIN articulos USING (art_pk) WHERE estart_pk = 1");
+             filas.next();)
             de_quien[filas.value(0).text().trimmed()] = filas.value(1).toLong();
 
     for (const long articulo : orden) {
@@ -56,7 +57,7 @@ str_articulos_leidos nvo_articulos::f_leer_importacion(const QString &ps_archivo
     QFile archivo(diskPath(ps_archivo));
     if (!archivo.open(QFile::ReadOnly)) return leidos;
     const auto iva = porClave("SELECT famart_pk, famart_iva FROM fam_articulo");
-    const auto hay = porClave("SELECT art_pk, estart_pk FROM articulos");
+    const auto estados = porClave("SELECT art_pk, estart_pk FROM articulos");
 
     QStringList lineas = textOf(archivo.readAll()).split('\n'), malas;
     QList<long> orden;
@@ -77,14 +78,14 @@ str_articulos_leidos nvo_articulos::f_leer_importacion(const QString &ps_archivo
             continue;
         }
         l.iva = familia->second.orZero();
-        const auto suyo = hay.find(articulo);
-        if (suyo == hay.end() || suyo->second == 1) orden << articulo;           // a withdrawn article leaves its barcode to others
+        const auto estado = estados.find(articulo);
+        if (estado == estados.end() || estado->second == 1) orden << articulo;   // a withdrawn article leaves its barcode to others
         leidos.lineas[articulo] = l;
     }
     quitarAjenos(leidos, orden);
     leidos.rechazadas = long(malas.size());
     if (leidos.rechazadas) errores->f_error(ps_archivo, 0, malas.join("\r\n"));
-    leidos.nuevos = std::count_if(leidos.lineas.begin(), leidos.lineas.end(), [&](const auto &l) { return !hay.contains(l.first); });
+    leidos.nuevos = std::count_if(leidos.lineas.begin(), leidos.lineas.end(), [&](const auto &l) { return !estados.contains(l.first); });
     return leidos;
 }
 
@@ -94,8 +95,8 @@ bool nvo_articulos::f_importar(const str_articulos_leidos &leidos) {
     const auto de_familia = on(TALLAS) ? porClave("SELECT famart_pk, count(*) FROM tipo_talla GROUP BY famart_pk")
                                        : std::map<long, Decimal>();
     const auto tallas = [&](const str_articulos_leidos::Linea &linea) {
-        const auto suyas = de_familia.find(linea.familia);
-        return suyas == de_familia.end() ? 1L : suyas->second.toLong();
+        const auto cuantas = de_familia.find(linea.familia);
+        return cuantas == de_familia.end() ? 1L : cuantas->second.toLong();
     };
     long filas = 0;
     for (const auto &[articulo, linea] : leidos.lineas) filas += tallas(linea);
@@ -147,7 +148,7 @@ void nvo_articulos::f_importar_linea(long articulo, const str_articulos_leidos::
     f_articulo({.art_pk = articulo, .famart_pk = l.familia, .art_desc = l.descripcion, .art_ref = referencia,
                 .art_precio = pvp / con_iva, .art_dto = dto, .art_codbar = l.barras, .art_pvp = pvp,
                 .art_preciomedio = coste, .art_modificado = 1, .art_pvp2 = rebajado});
-    f_pro_articulo(proa_pk, articulo, 1, 0, 0, coste, 0, l.referencia);
+    f_pro_articulo({.proa_pk = proa_pk, .art_pk = articulo, .pro_pk = 1, .proa_precio = coste, .proa_ref = l.referencia});
     if (talla_pk)                                // a row for each size of its family, or one without size
         sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk)"
                    " SELECT ? + numero, alm_pk, ?, tipta_pk, if(tipta_pk IS NULL, NULL, ?)"

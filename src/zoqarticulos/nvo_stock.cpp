@@ -50,8 +50,9 @@ long nvo_stock::f_update_stock(const str_movimiento &m, str_stock &queda) {
     long talla = f_stock_tallas({m.talla_pk, almacen}, m.cantidad, queda.talla, m.vendida);
     if (talla == 0) {
         if (!porTallas()) return proveedor;
-        const long tipo = gnvo_articulos->f_buscatiptapk(m.art_pk, m.talla);
-        talla = gnvo_articulos->f_crear_tallas(m.talla_pk, m.art_pk, tipo, m.color_pk, m.cantidad, almacen);
+        talla = gnvo_articulos->f_crear_tallas(
+            {.talla_pk = m.talla_pk, .art_pk = m.art_pk, .tipta_pk = gnvo_articulos->f_buscatiptapk(m.art_pk, m.talla),
+             .color_pk = m.color_pk, .talla_stock = m.cantidad, .talla_alm = almacen});
         queda.talla = m.cantidad;
         if (talla > 0) anotar({talla, almacen}, m.cantidad, m.vendida);
     }

@@ -3,14 +3,14 @@
 
 long f_fila(DataStore &lista, const str_paso_ventana &articulo, QAnyStringView almacen) {
     if (!articulo) return 0;
-    const QString suyo = lista.layout().fieldNumber("art_pk") < 0 ? "articulos_art_pk" : "art_pk";
-    long otra = 0;                               // in another warehouse
+    const QString columna = lista.layout().fieldNumber("art_pk") < 0 ? "articulos_art_pk" : "art_pk";
+    long en_otro_almacen = 0;
     for (const Row linea : lista) {
-        if (linea[suyo] != articulo.pk) continue;
+        if (linea[columna] != articulo.pk) continue;
         if (articulo.de_talla && (linea["tipta_pk"].toLong() != articulo.tipta_pk || linea["color_pk"].toLong() != articulo.color_pk))
             continue;
         if (almacen.isEmpty() || linea[almacen] == gi_almacen) return linea.number();
-        if (!otra) otra = linea.number();
+        if (!en_otro_almacen) en_otro_almacen = linea.number();
     }
-    return otra;
+    return en_otro_almacen;
 }

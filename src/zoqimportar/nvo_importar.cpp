@@ -239,7 +239,7 @@ Mensaje nvo_importar::f_recibir(str_importacion &que, const QString &albaran, co
             que.color_nuevo = que.color_nuevo || color == "NUEVO COLOR";
         }
         if (sqlca.value("SELECT 1 FROM pro_articulo WHERE art_pk = ? AND pro_pk = ? LIMIT 1", articulo, que.pro_pk).isNull())
-            gnvo_articulos->f_pro_articulo(0, articulo, que.pro_pk, 0, 0, precio, 0, referencia);
+            gnvo_articulos->f_pro_articulo({.art_pk = articulo, .pro_pk = que.pro_pk, .proa_precio = precio, .proa_ref = referencia});
         leidos << str_leido {.art_pk = articulo, .cantidad = linea["proa_stock"], .precio = precio,
                               .defectuosos = linea["defecto"].orZero(), .rotos = linea["rotura"].orZero()};
         que.etiquetas << str_etiqueta {.art_pk = articulo, .pro_pk = que.pro_pk, .cantidad = linea["proa_stock"].toLong()};

@@ -65,9 +65,9 @@ static bool ceder(const ShopKey &talla, const Decimal &cantidad, long almacen) {
     nvo_stock stock;
     Decimal queda;
     stock.f_bloquear({articulo});
-    const long suya = gnvo_articulos->f_crear_tallas(0, articulo, gnvo_articulos->f_get_tipta_pk(talla),
-                                                     gnvo_articulos->f_get_color_pk(talla), 0, almacen);
-    return stock.f_stock_tallas(talla, -cantidad, queda) > 0 && stock.f_stock_tallas({suya, almacen}, cantidad, queda) > 0;
+    const long alli = gnvo_articulos->f_crear_tallas({.art_pk = articulo, .tipta_pk = gnvo_articulos->f_get_tipta_pk(talla),
+                                                      .color_pk = gnvo_articulos->f_get_color_pk(talla), .talla_alm = almacen});
+    return stock.f_stock_tallas(talla, -cantidad, queda) > 0 && stock.f_stock_tallas({alli, almacen}, cantidad, queda) > 0;
 }
 
 Mensaje nvo_multialmacen::f_responder_reserva(const str_reserva &peticion, str_reserva::Estado respuesta) {

@@ -214,8 +214,9 @@ void w_pedidomanual::f_asignar() {
         return showWarning({458, "Elija primero un proveedor."});
     }
     if (sqlca.value("SELECT 1 FROM pro_articulo WHERE art_pk = ? AND pro_pk = ? LIMIT 1", articulo.pk, il_pro_pk).isNull())
-        gnvo_articulos->f_pro_articulo(0, articulo.pk, il_pro_pk, 0, 0, gnvo_articulos->f_dame_precio_compra(articulo.pk, il_pro_pk), 0,
-                                       articulo.referencia);
+        gnvo_articulos->f_pro_articulo({.art_pk = articulo.pk, .pro_pk = il_pro_pk,
+                                        .proa_precio = gnvo_articulos->f_dame_precio_compra(articulo.pk, il_pro_pk),
+                                        .proa_ref = articulo.referencia});
     uo_articulo.reset();
     if (articulo.color_pk > 0) uo_color.f_find_item(articulo.color_pk);
     sle_filtro.setText("");
@@ -345,9 +346,9 @@ void w_pedidomanual::f_destinar(Row linea) {
     if (almacen < 1) almacen = pedida_para.isNull() ? gi_almacen : pedida_para.toLong();
     if (linea["talla_alm"] == almacen) return;
     const long articulo = linea["art_pk"].toLong();
-    const long tipo = linea["tipta_pk"].toLong();
-    const long talla = tipo > 0 ? gnvo_articulos->f_crear_tallas(0, articulo, tipo, linea["color_pk"].toLong(), 0, almacen)
-                                : gnvo_articulos->f_talla_por_contar(articulo, almacen);
+    const str_fila_talla pedida {.art_pk = articulo, .tipta_pk = linea["tipta_pk"].toLong(), .color_pk = linea["color_pk"].toLong(),
+                                 .talla_alm = almacen};
+    const long talla = pedida.tipta_pk > 0 ? gnvo_articulos->f_crear_tallas(pedida) : gnvo_articulos->f_talla_por_contar(articulo, almacen);
     linea.set("talla_pk", talla > 0 ? Value(talla) : Value()).set("talla_alm", almacen);
 }
 

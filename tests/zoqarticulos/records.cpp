@@ -9,7 +9,7 @@ TEST(SizeRows, FirstStockLiesWhereItWasEntered) {
     kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
     kernel->f_set_descriptor(TALLAS, "1");
     sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'OTRA'), (3, 'NUEVA')");
-    const long talla = gnvo_articulos->f_crear_tallas(0, 2, 1, 2, 8, 2);
+    const long talla = gnvo_articulos->f_crear_tallas({.art_pk = 2, .tipta_pk = 1, .color_pk = 2, .talla_stock = 8, .talla_alm = 2});
     EXPECT_GT(talla, 0);
     auto stocks = [] {
         return sqlca.value("SELECT group_concat(talla_alm, ':', talla_stock ORDER BY talla_alm) FROM tallas WHERE art_pk = 2").text();
@@ -17,26 +17,28 @@ TEST(SizeRows, FirstStockLiesWhereItWasEntered) {
     EXPECT_EQ(stocks(), "1:0.000,2:8.000,3:0.000");
 
     sqlca.exec("DELETE FROM tallas WHERE art_pk = 2 AND talla_alm = 3");
-    EXPECT_EQ(gnvo_articulos->f_crear_tallas(0, 2, 1, 2, 5, 2), talla);
+    EXPECT_EQ(gnvo_articulos->f_crear_tallas({.art_pk = 2, .tipta_pk = 1, .color_pk = 2, .talla_stock = 5, .talla_alm = 2}), talla);
     EXPECT_EQ(stocks(), "1:0.000,2:8.000,3:0.000");
 }
 
 TEST(SizeRows, OneForEachSizeAndColour) {
     kernel->f_set_descriptor(TALLAS, "1");
-    EXPECT_EQ(gnvo_articulos->f_crear_tallas(0, 1, 2, 3, 50, 1), 4);
+    EXPECT_EQ(gnvo_articulos->f_crear_tallas({.art_pk = 1, .tipta_pk = 2, .color_pk = 3, .talla_stock = 50}), 4);
     EXPECT_EQ(sqlca.value("SELECT talla_stock FROM tallas WHERE talla_pk = 4 AND talla_alm = 1"), 2);
 
-    const long sin_talla = gnvo_articulos->f_crear_tallas(0, 2, 0, 0, 5, 1);
-    EXPECT_EQ(gnvo_articulos->f_crear_tallas(0, 2, 0, 0, 9, 1), sin_talla);
+    const long sin_talla = gnvo_articulos->f_crear_tallas({.art_pk = 2, .talla_stock = 5});
+    EXPECT_EQ(gnvo_articulos->f_crear_tallas({.art_pk = 2, .talla_stock = 9}), sin_talla);
 
-    EXPECT_EQ(gnvo_articulos->f_crear_tallas(4, 1, 0, 0, 6, 1), 4);              // corrected by its key: size and colour stay
+    // Corrected by its key: size and colour stay
+    EXPECT_EQ(gnvo_articulos->f_crear_tallas({.talla_pk = 4, .art_pk = 1, .talla_stock = 6}), 4);
     EXPECT_EQ(gnvo_articulos->f_init(2, "1", 3).talla_stock, Decimal(6));
 }
 
 TEST(SizeRows, AreMadeOnceByTillsThatNeedThemAtOnce) {
     kernel->f_set_descriptor(TALLAS, "1");
     const auto tills = openTills(10, [](int) {
-        for (int colour = 10; colour < 40; ++colour) gnvo_articulos->f_crear_tallas(0, 2, 1, colour, 5, 1);
+        for (int colour = 10; colour < 40; ++colour)
+            gnvo_articulos->f_crear_tallas({.art_pk = 2, .tipta_pk = 1, .color_pk = colour, .talla_stock = 5});
         return 0;
     });
     EXPECT_EQ(answers(tills), 0);
@@ -119,7 +121,7 @@ TEST(Suppliers, RowIsMadeOnce) {
 }
 
 TEST(Suppliers, PurchasePriceOfAnotherWhenThisOneHasNone) {
-    const long fila = gnvo_articulos->f_pro_articulo(0, 2, 1, 0, 0, 7, 3, "C");
+    const long fila = gnvo_articulos->f_pro_articulo({.art_pk = 2, .pro_pk = 1, .proa_precio = 7, .proa_stock = 3, .proa_ref = "C"});
     EXPECT_EQ(gnvo_articulos->f_dame_proa_pk(2, 1), fila);
     EXPECT_EQ(gnvo_articulos->f_dame_precio_compra(2, 1), Decimal(7));
     EXPECT_EQ(gnvo_articulos->f_dame_precio_compra(2, 99), Decimal(8));

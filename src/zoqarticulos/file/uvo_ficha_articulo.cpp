@@ -13,27 +13,7 @@ uvo_ficha_articulo::uvo_ficha_articulo(Container &donde, const Face &face)
     : uvo_dw_padre(donde, {.at = {.width = 3070, .height = 1164}, .border = Border::None, .layout = "dw_articulo"},
                    {.ib_enter_as_tab = true}) {
     change(face);
-    const auto mostrar = [this](bool visible, std::initializer_list<const char *> objetos) {
-        for (const char *objeto : objetos) set(QString(objeto) + ".visible", visible);
-    };
-    const bool tactil = on(TACTIL);
-    const bool por_filas = on(ARTICULOS_POR_SITIO);
-    const bool un_codigo = !on(TALLAS) && !on(VARIOS_CODIGOS);
-    mostrar(on(TEMPORADAS), {"tempo_pk", "tempo_pk_t"});
-    mostrar(un_codigo, {"art_codbar", "art_codbar_t"});
-    mostrar(un_codigo && gb_tpv_central, {"b_barras"});
-    mostrar(on(COMPUESTOS), {"art_escandallo", "escandallo_t"});
-    mostrar(tactil, {"gb_6_t"});
-    mostrar(tactil && por_filas, {"fila", "fila_t", "columna", "columna_t", "boton_comprobar"});
-    mostrar(tactil && !por_filas, {"art_orden", "art_orden_t"});
-    mostrar(tactil && on(IMPRESORA_COCINA), {"art_impresora", "t_3_t"});
-    set("art_stock_actual.editmask.mask", quantityMask());
-    // A shop gets its articles from the central warehouse: here it only says how much of them it wants to have.
-    if (!gb_tpv_central)
-        for (const LayoutObject &campo : layout().objects)
-            if (campo.kind == LayoutObject::Column && campo.name != "art_stock_min" && campo.name != "art_stock_max")
-                set(campo.name + ".tabsequence", 0);
-
+    f_ajustes();
     editchanged = [this](long fila, const QString &columna, const QString &) {
         if (columna == "art_stock_actual" || !acceptText()) return;              // a count is taken in once it is complete
         f_seguir(columna);
@@ -70,6 +50,29 @@ uvo_ficha_articulo::uvo_ficha_articulo(Container &donde, const Face &face)
             .set("art_pvp2", rebajado(pvp, a["art_dto"].orZero()));
         return 1;
     };
+}
+
+void uvo_ficha_articulo::f_ajustes() {
+    const auto mostrar = [this](bool visible, std::initializer_list<const char *> objetos) {
+        for (const char *objeto : objetos) set(QString(objeto) + ".visible", visible);
+    };
+    const bool tactil = on(TACTIL);
+    const bool por_filas = on(ARTICULOS_POR_SITIO);
+    const bool un_codigo = !on(TALLAS) && !on(VARIOS_CODIGOS);
+    mostrar(on(TEMPORADAS), {"tempo_pk", "tempo_pk_t"});
+    mostrar(un_codigo, {"art_codbar", "art_codbar_t"});
+    mostrar(un_codigo && gb_tpv_central, {"b_barras"});
+    mostrar(on(COMPUESTOS), {"art_escandallo", "escandallo_t"});
+    mostrar(tactil, {"gb_6_t"});
+    mostrar(tactil && por_filas, {"fila", "fila_t", "columna", "columna_t", "boton_comprobar"});
+    mostrar(tactil && !por_filas, {"art_orden", "art_orden_t"});
+    mostrar(tactil && on(IMPRESORA_COCINA), {"art_impresora", "t_3_t"});
+    set("art_stock_actual.editmask.mask", quantityMask());
+    // A shop gets its articles from the central warehouse: here it only says how much of them it wants to have.
+    if (!gb_tpv_central)
+        for (const LayoutObject &campo : layout().objects)
+            if (campo.kind == LayoutObject::Column && campo.name != "art_stock_min" && campo.name != "art_stock_max")
+                set(campo.name + ".tabsequence", 0);
 }
 
 bool uvo_ficha_articulo::f_familia(long pl_famart_pk) {
@@ -123,12 +126,12 @@ QString uvo_ficha_articulo::f_codigo_propio(long pl_art_pk) {
 bool uvo_ficha_articulo::f_codigo_admitido(const QString &codigo, long pl_art_pk) {
     const QString buscado = codigo.trimmed();
     if (buscado.isEmpty()) return true;
-    const Value otro = sqlca.value("SELECT art_desc FROM articulos WHERE art_pk <> ? AND estart_pk = 1"
-                                   " AND (art_codbar = ? OR art_ref = ? OR ? AND art_pk IN (SELECT art_pk FROM cod_barras"
-                                   " WHERE cod_barra = ?)) ORDER BY art_pk LIMIT 1",
-                                   pl_art_pk, buscado, buscado, on(VARIOS_CODIGOS), buscado);
-    return otro.isNull() || confirmed({14608, "El artículo %2 ya tiene el código %1. Al leerlo se venderá uno de los dos.~n~n¿Desea"
-                                              " guardarlo de todos modos?"}, {buscado, otro});
+    const Value ya_lo_tiene = sqlca.value("SELECT art_desc FROM articulos WHERE art_pk <> ? AND estart_pk = 1"
+                                          " AND (art_codbar = ? OR art_ref = ? OR ? AND art_pk IN (SELECT art_pk FROM cod_barras"
+                                          " WHERE cod_barra = ?)) ORDER BY art_pk LIMIT 1",
+                                          pl_art_pk, buscado, buscado, on(VARIOS_CODIGOS), buscado);
+    return ya_lo_tiene.isNull() || confirmed({14608, "El artículo %2 ya tiene el código %1. Al leerlo se venderá uno de los dos.~n~n¿Desea"
+                                                     " guardarlo de todos modos?"}, {buscado, ya_lo_tiene});
 }
 
 static void avisar(long frase, long consejo) {
@@ -149,9 +152,9 @@ void uvo_ficha_articulo::f_comprobar_orden_tactil() {
     const long fila = item(1, "fila").toLong();
     const long columna = item(1, "columna").toLong();
     if (fila < 1 || fila > 5 || columna < 1 || columna > 7) return avisar(11427, 11428);
-    const Value otro = sqlca.value("SELECT 1 FROM articulos WHERE art_orden = ? AND estart_pk = 1 AND art_pk <> ifnull(?, 0) LIMIT 1",
-                                   fila * 10 + columna, item(1, "art_pk"));
-    if (!otro.isNull()) return avisar(11429, 11430);
+    const Value ocupada = sqlca.value("SELECT 1 FROM articulos WHERE art_orden = ? AND estart_pk = 1 AND art_pk <> ifnull(?, 0) LIMIT 1",
+                                      fila * 10 + columna, item(1, "art_pk"));
+    if (!ocupada.isNull()) return avisar(11429, 11430);
     showNotice({11603, "La columna %1 de la fila %2 está libre."}, {QString::number(columna), QString::number(fila)},
                {11431, "Posición libre"});
 }

@@ -18,6 +18,7 @@ public:
     /// Asks the user when another article has this barcode or reference, too: a scan would sell one of them. False: it shall not be saved.
     static bool f_codigo_admitido(const QString &codigo, long pl_art_pk = 0);
 private:
+    void f_ajustes();                            // shows the fields that this shop uses, by its settings
     void f_seguir(const QString &columna);       // works out the other prices after this one was typed
     bool f_puede_ser(bool pb_compuesto);         // asks before a composition is lost
     void f_codigo_barras();

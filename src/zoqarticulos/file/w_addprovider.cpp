@@ -62,7 +62,8 @@ private:
                        + '\n' + idioma->getitem({271, "¿Desea continuar?"}), Icon::Exclamation, Buttons::YesNo) != 1) return;
         const Saved guardado = sqlca.save([&] {
             nvo_stock().f_bloquear({il_art_pk});
-            const long proa_pk = gnvo_articulos->f_pro_articulo(0, il_art_pk, proveedor, 0, 0, precio, 0, compra["proa_ref"]);
+            const long proa_pk = gnvo_articulos->f_pro_articulo(
+                {.art_pk = il_art_pk, .pro_pk = proveedor, .proa_precio = precio, .proa_ref = compra["proa_ref"]});
             if (proa_pk < 1) return CAMBIOS_NO_GUARDADOS;
             if (stock == 0) return 0;
             str_stock queda;

@@ -14,18 +14,7 @@ static const Opens<w_articulos> opens {"w_articulos"};
 
 w_articulos::w_articulos() {
     change({.width = 4681, .height = 2808, .title = "Artículos", .tag = "I:10556#", .kind = Kind::Sheet, .maximised = true});
-    showAll(on(VARIOS_ALMACENES), {&st_10, &uo_11});
-    showAll(on(TEMPORADAS), {&st_temporada, &uo_12});
-    cbx_1.setVisible(on(FILTRO_PRECIOS));
-    tabpage_7.setVisible(ib_almacenes);
-    tabpage_6.setVisible(on(VARIOS_CODIGOS));
-    tabpage_5.setVisible(on(VARIAS_TARIFAS));
-    tabpage_8.setVisible(on(VARIOS_ALMACENES) && on(TALLAS));
-    showAll(on(COMPUESTOS), {&pb_7, &pb_producir});
-    pb_4.setVisible(on(TALLAS));
-    pb_8.setVisible(on(TALLAS) && gb_tpv_central);
-    tab_2.setVisible(ib_almacenes || on(VARIOS_CODIGOS) || on(VARIAS_TARIFAS));
-    enableAll(gb_tpv_central, {&em_1, &cb_6, &cb_nuevo, &pb_6, &pb_7, &tabpage_6.cb_16});
+    f_ajustes();
     ddlb_2.setItems({"", ">", ">=", "=", "<=", "<"});
     for (uvo_dropdown *lista : {&uo_2, &uo_10, &uo_12}) lista->f_init();
     uo_11.f_init(nvologin->f_sus_almacenes());
@@ -78,6 +67,21 @@ w_articulos::w_articulos() {
     pb_1.clicked = [this] { f_limpiar_filtros(); };
     cb_6.clicked = [this] { f_descuento(); };
     cb_cancelar.clicked = [this] { leave(); };
+}
+
+void w_articulos::f_ajustes() {
+    showAll(on(VARIOS_ALMACENES), {&st_10, &uo_11});
+    showAll(on(TEMPORADAS), {&st_temporada, &uo_12});
+    cbx_1.setVisible(on(FILTRO_PRECIOS));
+    tabpage_7.setVisible(ib_almacenes);
+    tabpage_6.setVisible(on(VARIOS_CODIGOS));
+    tabpage_5.setVisible(on(VARIAS_TARIFAS));
+    tabpage_8.setVisible(on(VARIOS_ALMACENES) && on(TALLAS));
+    showAll(on(COMPUESTOS), {&pb_7, &pb_producir});
+    pb_4.setVisible(on(TALLAS));
+    pb_8.setVisible(on(TALLAS) && gb_tpv_central);
+    tab_2.setVisible(ib_almacenes || on(VARIOS_CODIGOS) || on(VARIAS_TARIFAS));
+    enableAll(gb_tpv_central, {&em_1, &cb_6, &cb_nuevo, &pb_6, &pb_7, &tabpage_6.cb_16});
 }
 
 void w_articulos::open() {

@@ -92,6 +92,7 @@ public:
     PictureButton  cb_cancelar {*this, {.at = {4215, 2648, 448, 124}, .text = "Cerrar", .tag = "I:10496#", .tab = 170, .isCancel = true}};
 
 private:
+    void f_ajustes();                            // shows what this shop uses, by its settings
     void f_listar();
     void f_marcar();                             // marks the article shown in the list
     void f_accion(long fila);                    // shows the article of this row

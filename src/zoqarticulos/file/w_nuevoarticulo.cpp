@@ -100,7 +100,8 @@ void w_nuevoarticulo::f_guardar() {
     const Saved guardado = sqlca.save([&] {
         if (articulo < 0 || !nuevo.update()) return SIN_GUARDAR;
         if (!gnvo_articulos->f_crear_tallas_familia(articulo, stock)) return SIN_GUARDAR;
-        const long proa_pk = gnvo_articulos->f_pro_articulo(0, articulo, pro_pk, 0, 0, coste, stock, modelo);
+        const long proa_pk = gnvo_articulos->f_pro_articulo(
+            {.art_pk = articulo, .pro_pk = pro_pk, .proa_precio = coste, .proa_stock = stock, .proa_ref = modelo});
         if (proa_pk < 1) return SIN_GUARDAR;
         // Only goods that have come count as bought.
         if (coste > 0 && stock > 0

@@ -80,10 +80,10 @@ bool nvo_inventario::f_corregir(QList<str_recuento> recuentos, Varios varios) {
         sqlca.exec(corregido(", max(talla_pk) AS por_tallas") + " SET art_stock_actual = if(por_tallas IS NULL, art_stock_actual"
                    " + diferencia, (SELECT ifnull(sum(talla_stock), 0) FROM tallas WHERE tallas.art_pk = articulos.art_pk"
                    " AND talla_activo_sn = 1))", gi_almacen, primera, ultima);
-        const QString suyos = " FROM pro_articulo WHERE art_pk = historico_inv.art_pk AND ";
-        sqlca.exec(corregido(", (SELECT min(proa_pk)" + suyos + "NOT pro_pk <=> 0) AS proa_pk,"
-                             " (SELECT count(*)" + suyos + "NOT pro_pk <=> 0) AS proveedores,"
-                             " (SELECT ifnull(sum(proa_stock), 0)" + suyos + "pro_pk = 0) AS traspasado")
+        const QString de_articulo = " FROM pro_articulo WHERE art_pk = historico_inv.art_pk AND ";
+        sqlca.exec(corregido(", (SELECT min(proa_pk)" + de_articulo + "NOT pro_pk <=> 0) AS proa_pk,"
+                             " (SELECT count(*)" + de_articulo + "NOT pro_pk <=> 0) AS proveedores,"
+                             " (SELECT ifnull(sum(proa_stock), 0)" + de_articulo + "pro_pk = 0) AS traspasado")
                    + " JOIN pro_articulo USING (proa_pk)"
                      " SET proa_stock = if(proveedores = 1, art_stock_actual - traspasado, proa_stock + diferencia),"
                      " proa_acceso = proa_acceso WHERE proveedores = 1 OR ?", gi_almacen, primera, ultima, varios == Varios::ElPrimero);

@@ -44,8 +44,8 @@ QString nvo_etiquetas::f_ean_128(const QString &ps_codigo_barras) {
         texto += QChar(signo);
         suma += valor * std::max(1, lugar++);    // the check character counts the first two alike
     };
-    const auto ponerEn = [&](int otro, int valor) {
-        if (std::exchange(juego, otro) != otro) poner(otro);
+    const auto ponerEn = [&](int nuevo, int valor) {
+        if (std::exchange(juego, nuevo) != nuevo) poner(nuevo);
         poner(valor);
     };
     const auto cifra = [&](qsizetype i) {
@@ -113,9 +113,9 @@ str_sin_codigo nvo_etiquetas::f_rellenar(DataStore &papel, long pl_modelo, const
         if (e.cantidad < 1 || articulo.retrieve({e.art_pk, e.pro_pk, talla.pk, talla.alm}) < 1) continue;
         f_rebaja(articulo.row(1));
         const bool de_talla = deTalla(articulo.row(1));
-        const QString suyo = de_talla ? codigoTalla(articulo.row(1)) : "";
-        const QString barras = suyo.isEmpty() ? codigo(articulo.row(1)) : suyo;
-        if (de_talla && suyo.isEmpty()) faltan.talla += e.cantidad;
+        const QString codigo_talla = de_talla ? codigoTalla(articulo.row(1)) : "";
+        const QString barras = codigo_talla.isEmpty() ? codigo(articulo.row(1)) : codigo_talla;
+        if (de_talla && codigo_talla.isEmpty()) faltan.talla += e.cantidad;
         if (!de_talla && barras.isEmpty() && !articulo.item(1, "art_ref").text().trimmed().isEmpty()) faltan.referencia += e.cantidad;
         articulo.setItem(1, "barras", barras);
         for (long n = 0; n < e.cantidad; ++n) articulo.copyRows(1, 1, papel, 0, DataStore::By::Name);

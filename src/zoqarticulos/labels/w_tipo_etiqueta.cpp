@@ -26,16 +26,16 @@ public:
         pb_2.clicked = [this] { leave(); };
     }
     void open() override {
-        const bool una = que.lista.size() == 1 && primera().cantidad < 1;
-        const bool tallas = una && on(TALLAS) && dw_1.retrieve({primera().art_pk, gi_almacen}) > 0;
-        uo_1.f_copias(una);
-        if (!una)                                // without these questions the buttons move up to the preview
+        const bool una_sola = que.lista.size() == 1 && primera().cantidad < 1;
+        const bool tallas = una_sola && on(TALLAS) && dw_1.retrieve({primera().art_pk, gi_almacen}) > 0;
+        uo_1.f_copias(una_sola);
+        if (!una_sola)                           // without these questions the buttons move up to the preview
             for (Control *boton : std::initializer_list<Control *> {&pb_1, &pb_2}) boton->move(boton->x(), 924);
         uo_1.resize(uo_1.width(), pb_1.y() - 8);
         dw_1.setVisible(tallas);
         dw_1.set("talla_stock.width", 0);        // no room for it
         resize(tallas ? width() : 1160,
-               una ? height() : height() - 164);
+               una_sola ? height() : height() - 164);
         centre();
         w_raiz::open();
         if (tallas) dw_1.f_select_row(1);

@@ -67,7 +67,8 @@ static void f_repartir(DataStore &lista, long sobra) {
     const auto largo = [&](const char *columna) {
         const int objeto = lista.layout().objectNumber(columna);
         int mayor = textWidth(lista.get(QString(columna) + "_t.text").text(), -9, true);
-        for (long fila = 1; fila <= std::min(lista.rowCount(), 1000L); ++fila) mayor = std::max(mayor, textWidth(lista.shown(objeto, fila), -9));
+        for (long fila = 1; fila <= std::min(lista.rowCount(), 1000L); ++fila)
+            mayor = std::max(mayor, textWidth(lista.shown(objeto, fila), -9));
         return mayor + 60L;
     };
     const long juntos = lista.get("articulo.width").toLong() + lista.get("proveedor.width").toLong() + sobra;

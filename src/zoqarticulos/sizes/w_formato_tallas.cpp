@@ -49,8 +49,8 @@ line(name=l_1 band=trailer.1 x1=0 y1=84 x2=%3 y2=84)%4)srd")
 static QString enlistado(long tallas) {
     static std::map<long, QByteArray> textos;
     const QString nombre = QString("dw_formato_tallas%1").arg(tallas);
-    if (const auto [suyo, nuevo] = textos.try_emplace(tallas, formato(tallas).toUtf8()); nuevo)
-        Layout::enlist(qPrintable(nombre), suyo->second.constData(), size_t(suyo->second.size()));
+    if (const auto [guardado, nuevo] = textos.try_emplace(tallas, formato(tallas).toUtf8()); nuevo)
+        Layout::enlist(qPrintable(nombre), guardado->second.constData(), size_t(guardado->second.size()));
     return nombre;
 }
 
