@@ -28,9 +28,9 @@ private:
         for (const Row tipo : dw_1) {
             const Value iva = dw_1.original(tipo.number(), "iva_valor"), recargo = dw_1.original(tipo.number(), "iva_recargo");
             if (iva.isNull() || (iva == tipo["iva_valor"] && recargo.orZero() == tipo["iva_recargo"].orZero())) continue;
-            Cursor suyas(sqlca, "SELECT famart_desc FROM fam_articulo WHERE famart_iva = round(?, 2) AND famart_recargo <=> round(?, 2)"
-                                " ORDER BY famart_desc", {iva, recargo});
-            while (suyas.next()) familias << suyas.value(0);
+            Cursor con_iva(sqlca, "SELECT famart_desc FROM fam_articulo WHERE famart_iva = round(?, 2) AND famart_recargo <=> round(?, 2)"
+                                  " ORDER BY famart_desc", {iva, recargo});
+            while (con_iva.next()) familias << con_iva.value(0);
         }
     }
     QStringList familias;

@@ -21,7 +21,7 @@ static void leerColumnas(str_lado &en) {
     Filas todas;
     Orden(en, "SELECT table_name, column_name, column_key = 'PRI' FROM information_schema.columns WHERE table_schema = database()"
               " ORDER BY table_name, ordinal_position").leer(todas);
-    for (const auto &una : todas) en.columnas[una[0]] << una.mid(1);
+    for (const auto &fila : todas) en.columnas[fila[0]] << fila.mid(1);
 }
 
 nvo_intercambio::nvo_intercambio(Connection &central, const QString &ps_inicio, const QString &ps_ultima)
@@ -70,12 +70,12 @@ bool nvo_intercambio::f_encargados() {
 static Forma formaDe(const QString &tabla, const str_lado &de, const str_lado &a, const str_particular &p,
                      const QStringList &claves = {}) {
     Forma forma {tabla, {}, claves, {}};
-    QSet<QString> suyas;
-    for (const auto &una : a.columnas[tabla]) suyas << una[0];
-    for (const auto &una : de.columnas[tabla]) {
-        const QString columna = una[0];
-        if (claves.contains(columna) || p.nunca.contains(columna) || !suyas.contains(columna)) continue;
-        if (claves.isEmpty() && una[1] == 1) forma.claves << columna;
+    QSet<QString> conocidas;
+    for (const auto &campo : a.columnas[tabla]) conocidas << campo[0];
+    for (const auto &campo : de.columnas[tabla]) {
+        const QString columna = campo[0];
+        if (claves.contains(columna) || p.nunca.contains(columna) || !conocidas.contains(columna)) continue;
+        if (claves.isEmpty() && campo[1] == 1) forma.claves << columna;
         else if (columna.endsWith("_acceso")) forma.acceso = columna;
         else if (p.solo.isEmpty() || p.solo.contains(columna)) forma.columnas << columna;
     }
@@ -88,8 +88,8 @@ static Forma formaDe(const QString &tabla, const str_lado &de, const str_lado &a
 static QString lectura(const Forma &forma, const str_particular &p) {
     QStringList columnas;
     for (const QString &columna : forma.columnas) {
-        const auto otra = std::ranges::find(p.como, columna, &std::pair<QString, QString>::first);
-        const QString valor = otra == p.como.end() ? columna : otra->second;
+        const auto calculada = std::ranges::find(p.como, columna, &std::pair<QString, QString>::first);
+        const QString valor = calculada == p.como.end() ? columna : calculada->second;
         columnas << (columna == forma.acceso ? hora(valor) : valor);
     }
     return "SELECT " + columnas.join(", ") + " FROM " + forma.tabla + " WHERE :estas";
@@ -109,9 +109,9 @@ static void escribir(const str_lado &en, const Forma &forma, const str_particula
 
     const qsizetype lote = 10000 / forma.columnas.size();
     for (qsizetype i = 0; i < filas.size(); i += lote) {
-        const Filas estas = filas.mid(i, lote);
+        const Filas tanda = filas.mid(i, lote);
         en.bd.run(QString("INSERT INTO %1 (%2) VALUES %3 ON DUPLICATE KEY UPDATE %4").arg(forma.tabla, forma.columnas.join(", "),
-                  marcas(estas.size(), forma.columnas.size()), cambios.join(", ")), seguidos(estas));
+                  marcas(tanda.size(), forma.columnas.size()), cambios.join(", ")), seguidos(tanda));
     }
 }
 
@@ -127,10 +127,10 @@ static void bloquear(const str_lado &en, const Filas &articulos) {
 }
 
 static void sumar(const str_lado &en, const Filas &articulos) {
-    const QString suyas = "FROM tallas WHERE tallas.art_pk = articulos.art_pk";
+    const QString sus_tallas = "FROM tallas WHERE tallas.art_pk = articulos.art_pk";
     if (!articulos.isEmpty() && porTallas(en.bd))
-        Orden(en, "UPDATE articulos SET art_stock_actual = (SELECT ifnull(sum(talla_stock), 0) " + suyas + " AND talla_activo_sn = 1),"
-                  " art_acceso = art_acceso WHERE :estas AND EXISTS (SELECT * " + suyas + ')', articulo, articulos).hacer();
+        Orden(en, "UPDATE articulos SET art_stock_actual = (SELECT ifnull(sum(talla_stock), 0) " + sus_tallas + " AND talla_activo_sn = 1),"
+                  " art_acceso = art_acceso WHERE :estas AND EXISTS (SELECT * " + sus_tallas + ')', articulo, articulos).hacer();
 }
 
 bool nvo_intercambio::f_bajar_ventas_cab(const std::function<bool(int)> &pf_sigue) {
@@ -145,10 +145,10 @@ bool nvo_intercambio::f_actualizar_stock() {
                           " FROM tallas WHERE art_pk IN (SELECT art_pk FROM tallas WHERE talla_acceso >= :desde) GROUP BY art_pk) AS tallas"
                           " USING (art_pk) WHERE art_stock_actual <> suma ORDER BY art_pk").leer(distintos)) return false;
         for (qsizetype i = 0; i < distintos.size(); i += 500) {
-            const Filas estos = distintos.mid(i, 500);
+            const Filas tanda = distintos.mid(i, 500);
             if (!lado->bd.save([&] {
-                bloquear(*lado, estos);
-                sumar(*lado, estos);
+                bloquear(*lado, tanda);
+                sumar(*lado, tanda);
             })) return false;
         }
     }
@@ -163,16 +163,16 @@ bool nvo_intercambio::f_olvidar_reabiertas() {
     if (!Orden(tienda, "SELECT reab_pk, reab_alm, " + hora("reab_hora") + " FROM ventas_reabiertas").leer(reabiertas)) return false;
     if (reabiertas.isEmpty()) return true;
     QHash<QString, QString> cuando;
-    for (const auto &una : reabiertas) cuando[nombre(una, ventas)] = una.last().text();
+    for (const auto &reabierta : reabiertas) cuando[nombre(reabierta, ventas)] = reabierta.last().text();
     return centro.bd.save([&] {
-        Filas suyas;                             // what the centre has invoiced or booked meanwhile stays; an unpaid ticket never was
+        Filas anulables;                         // what the centre has invoiced or booked meanwhile stays; an unpaid ticket never was
         Orden(centro, "SELECT ven_pk, venca_alm, cast(venca_acceso AS char) FROM ventas_cab WHERE :estas AND ifnull(fracab_pk, 0) = 0"
-                      " AND (ifnull(venca_sinc_conta, 0) = 0 OR (" + ticket_impagado + ")) FOR UPDATE", ventas, reabiertas).leer(suyas);
+                      " AND (ifnull(venca_sinc_conta, 0) = 0 OR (" + ticket_impagado + ")) FOR UPDATE", ventas, reabiertas).leer(anulables);
         if (atrasada)                            // paid anew, then lost
-            suyas.removeIf([&](const QList<Value> &suya) { return suya.last().text() > cuando[nombre(suya, ventas)]; });
-        suyas = claves(suyas, ventas);
-        if (!suyas.isEmpty()) for (const char *tabla : {"caja_det", "ventas_det", "ventas_cab"})
-            Orden(centro, QString("DELETE FROM %1 WHERE :estas").arg(tabla), ventas, suyas).hacer();
+            anulables.removeIf([&](const QList<Value> &venta) { return venta.last().text() > cuando[nombre(venta, ventas)]; });
+        anulables = claves(anulables, ventas);
+        if (!anulables.isEmpty()) for (const char *tabla : {"caja_det", "ventas_det", "ventas_cab"})
+            Orden(centro, QString("DELETE FROM %1 WHERE :estas").arg(tabla), ventas, anulables).hacer();
     }) && Orden(tienda, "DELETE FROM ventas_reabiertas WHERE :estas", avisos, reabiertas).hacer();
 }
 
@@ -191,22 +191,22 @@ struct Lote {
 
     void dejar(const Filas &quedan) {
         quitar(filas, cabecera, quedan);
-        for (Envio &suyas : lineas) quitar(suyas.filas, cabecera, quedan);
+        for (Envio &envio : lineas) quitar(envio.filas, cabecera, quedan);
     }
 
     /// Leaves out rows that have changed on the other side later. Of two changes in the same second the shop's counts.
     void dejarPosteriores(const str_lado &en) {
         QHash<QString, QString> llegan;
         for (const auto &fila : filas) llegan[nombre(fila, cabecera)] = fila.last().text();
-        Filas suyas;
+        Filas posteriores;
         Orden(en, QString("SELECT %1, cast(%2 AS char) FROM %3 WHERE :estas FOR UPDATE")
-              .arg(cabecera.claves.join(", "), cabecera.acceso, cabecera.tabla), cabecera, claves(filas, cabecera)).leer(suyas);
-        suyas.removeIf([&](const QList<Value> &suya) {
-            const QString llega = llegan[nombre(suya, cabecera)];
-            const QString hay = suya.last().text();
+              .arg(cabecera.claves.join(", "), cabecera.acceso, cabecera.tabla), cabecera, claves(filas, cabecera)).leer(posteriores);
+        posteriores.removeIf([&](const QList<Value> &fila) {
+            const QString llega = llegan[nombre(fila, cabecera)];
+            const QString hay = fila.last().text();
             return hay < llega || (sube && hay == llega);
         });
-        dejar(suyas);
+        dejar(posteriores);
     }
 
     void recibir(const str_lado &en) {
@@ -228,13 +228,13 @@ struct Lote {
             dejar(faltan);
         }
         if (filas.isEmpty()) return;
-        const Filas estas = claves(filas, cabecera);
+        const Filas recibidas = claves(filas, cabecera);
         escribir(en, cabecera, p, filas);
-        for (const Envio &suyas : lineas) {
-            Orden(en, QString("DELETE FROM %1 WHERE :estas AND (%2)").arg(suyas.forma.tabla, p.cuales_lineas), cabecera, estas).hacer();
-            escribir(en, suyas.forma, p, suyas.filas);
+        for (const Envio &envio : lineas) {
+            Orden(en, QString("DELETE FROM %1 WHERE :estas AND (%2)").arg(envio.forma.tabla, p.cuales_lineas), cabecera, recibidas).hacer();
+            escribir(en, envio.forma, p, envio.filas);
         }
-        for (const QString &orden : p.alli) Orden(en, orden, cabecera, estas).hacer();
+        for (const QString &orden : p.alli) Orden(en, orden, cabecera, recibidas).hacer();
         sumar(en, articulos);
     }
 };
@@ -243,9 +243,9 @@ struct Lote {
 static Filas queFaltan(const str_lado &tienda, const str_particular &p, const Forma &forma, const Filas &todas) {
     Filas faltan;
     for (qsizetype i = 0; i < todas.size(); i += 500) {
-        Lote estas {p, forma, todas.mid(i, 500), {}, false};
-        estas.dejarPosteriores(tienda);
-        faltan += estas.filas;
+        Lote lote {p, forma, todas.mid(i, 500), {}, false};
+        lote.dejarPosteriores(tienda);
+        faltan += lote.filas;
     }
     return faltan;
 }
@@ -270,17 +270,18 @@ static bool dejarUna(const str_lado &en, const Forma &forma, const QStringList &
 static bool iguales(const str_lado &de, const str_lado &a, const QStringList &columnas, const QString &tabla, const QString &cuales) {
     const QString suma = QString("SELECT count(*), sum(crc32(concat_ws('|', ifnull(%1, '-')))) FROM %2 WHERE %3")
                              .arg(columnas.join(", '-'), ifnull("), tabla, cuales);
-    Filas suya, otra;
-    return Orden(de, suma).leer(suya) && Orden(a, suma).leer(otra) && suya[0][0] == otra[0][0] && suya[0][1].text() == otra[0][1].text();
+    Filas suma_de, suma_a;
+    return Orden(de, suma).leer(suma_de) && Orden(a, suma).leer(suma_a)
+        && suma_de[0][0] == suma_a[0][0] && suma_de[0][1].text() == suma_a[0][1].text();
 }
 
 /// Deletes on one side what the other one doesn't have any more, or takes it out of use.
 static bool olvidar(const str_lado &de, const str_lado &a, const Forma &forma, const str_particular &p) {
     if (iguales(de, a, forma.claves, forma.tabla, p.sobran)) return true;
     const QString todas = QString("SELECT %1 FROM %2 WHERE ").arg(forma.claves.join(", "), forma.tabla) + p.sobran;
-    Filas suyas, sobran;
-    if (!Orden(de, todas).leer(suyas) || !Orden(a, todas).leer(sobran)) return false;
-    quitar(sobran, forma, suyas);
+    Filas quedan, sobran;
+    if (!Orden(de, todas).leer(quedan) || !Orden(a, todas).leer(sobran)) return false;
+    quitar(sobran, forma, quedan);
     return borrar(a, forma, sobran, p.retira);
 }
 
@@ -292,7 +293,7 @@ bool nvo_intercambio::f_copiar(const str_tabla &tabla, const std::function<bool(
     const Forma cabecera = formaDe(tabla.nombre, de, a, p);
     if (cabecera.claves.isEmpty()) return false;
     QList<Envio> lineas;
-    for (const QString &suya : p.lineas) lineas << Envio {formaDe(suya, de, a, p, cabecera.claves), {}};
+    for (const QString &de_lineas : p.lineas) lineas << Envio {formaDe(de_lineas, de, a, p, cabecera.claves), {}};
     if (cabecera.acceso.isEmpty() && p.sobran == "true" && iguales(de, a, cabecera.columnas, cabecera.tabla, p.cuales))
         return pf_sigue(100);
     // A clock that was ahead has left times that nobody could reach; those of a minute may be a matter of two clocks.
@@ -306,24 +307,24 @@ bool nvo_intercambio::f_copiar(const str_tabla &tabla, const std::function<bool(
     const QString columnas = con_hora ? nombres + ", " + hora(cabecera.acceso) : nombres;
     QString cambiadas = QString("SELECT %1 FROM %2 WHERE (%3) AND (%4 OR %5)").arg(columnas, tabla.nombre, p.cuales,
                                 cabecera.acceso.isEmpty() ? "true" : cabecera.acceso + " >= :desde", p.siempre);
-    for (const Envio &suyas : lineas)
-        if (!suyas.forma.acceso.isEmpty())
+    for (const Envio &envio : lineas)
+        if (!envio.forma.acceso.isEmpty())
             cambiadas += QString(" UNION SELECT %1 FROM %2 WHERE (%3) AND %4 >= :desde")
-                .arg(nombres, suyas.forma.tabla, p.cuales_lineas, suyas.forma.acceso);
+                .arg(nombres, envio.forma.tabla, p.cuales_lineas, envio.forma.acceso);
     Filas todas;
     if (!Orden(de, cambiadas + " ORDER BY " + nombres).leer(todas)) return false;
     const bool hay_cambios = !todas.isEmpty();
     if (con_hora) todas = queFaltan(a, p, cabecera, todas);
 
     for (qsizetype i = 0; i < todas.size(); i += p.lote) {
-        const Filas estas = todas.mid(i, p.lote);
+        const Filas tanda = todas.mid(i, p.lote);
         Filas filas;
-        if (!Orden(de, lectura(cabecera, p) + " AND (" + p.cuales + ')', cabecera, estas).leer(filas)) return false;
+        if (!Orden(de, lectura(cabecera, p) + " AND (" + p.cuales + ')', cabecera, tanda).leer(filas)) return false;
         if (!filas.isEmpty()) {
             const Filas halladas = claves(filas, cabecera);
-            for (Envio &suyas : lineas) {
-                suyas.filas.clear();
-                if (!Orden(de, lectura(suyas.forma, p) + " AND (" + p.cuales_lineas + ')', cabecera, halladas).leer(suyas.filas))
+            for (Envio &envio : lineas) {
+                envio.filas.clear();
+                if (!Orden(de, lectura(envio.forma, p) + " AND (" + p.cuales_lineas + ')', cabecera, halladas).leer(envio.filas))
                     return false;
             }
             if (!a.bd.save([&] { Lote {p, cabecera, filas, lineas, &a == &centro}.recibir(a); })) return false;

@@ -31,8 +31,8 @@ static long desconocido(Connection &central, const str_propia &de) {
     return alli > aqui ? alli : 0;
 }
 
-/// Whether the last line that the centre has got of this shop's register is another one here: so it is in a shop that has sold more since the
-/// copy than it had lost, whose numbers aren't lower. A ticket that is open again has lost its own line.
+/// Whether the last line that the centre has got of this shop's register is another one here: so it is in a shop that has sold more since
+/// the copy than it had lost, whose numbers aren't lower. A ticket that is open again has lost its own line.
 static bool conOtroApunte(const str_lado &tienda, const str_lado &centro) {
     const QString cual = "SELECT cajad_pk, concat_ws('|', " + apuntes.quien + "), ifnull(ven_pk, 0) FROM caja_det"
                          " WHERE cajac_alm = :aqui";
@@ -45,14 +45,14 @@ static bool conOtroApunte(const str_lado &tienda, const str_lado &centro) {
 
 bool nvo_intercambio::f_adelantar() {
     QList<std::pair<QString, long>> faltan;
-    const auto mirar = [&](const str_propia &una) {
-        if (const long ultimo = desconocido(centro.bd, una)) faltan << std::pair(una.tabla, ultimo);
+    const auto mirar = [&](const str_propia &propia) {
+        if (const long ultimo = desconocido(centro.bd, propia)) faltan << std::pair(propia.tabla, ultimo);
     };
-    for (const str_propia &una : propias) mirar(una);
+    for (const str_propia &propia : propias) mirar(propia);
     mirar(apuntes);                              // a register that was closed has only this new number
     atrasada = atrasada || nota < ultima || !faltan.isEmpty() || conOtroApunte(tienda, centro);
     if (atrasada && sin_nota) centro.desde = nota = NUNCA;       // nobody knows how old the copy is
-    if (atrasada) for (const str_propia *una : {&vendidas, &pedidas}) mirar(*una);
+    if (atrasada) for (const str_propia *propia : {&vendidas, &pedidas}) mirar(*propia);
     // This exchange may break off. The next one finds articles here, which came from the centre, and counters that tell nothing any more.
     if (sqlca.exec("INSERT INTO almacenes (alm_pk, alm_ult_actualiz, alm_perdidas_sn) VALUES (?, ?, ?) ON DUPLICATE KEY UPDATE"
                    " alm_ult_actualiz = ifnull(alm_ult_actualiz, VALUES(alm_ult_actualiz)), alm_perdidas_sn = VALUES(alm_perdidas_sn),"
@@ -63,73 +63,73 @@ bool nvo_intercambio::f_adelantar() {
 
 /// The rows of both sides whose numbers may mean two things: of each thousand only a sum has to travel, as long as it is the same. `ultimo`
 /// gets the last number in these.
-static bool dudosas(const str_lado &tienda, const str_lado &centro, const str_propia &una, Filas &suyas, Filas &de_la_central,
+static bool dudosas(const str_lado &tienda, const str_lado &centro, const str_propia &propia, Filas &de_la_tienda, Filas &de_la_central,
                     long &ultimo) {
-    const QString de = QString(" FROM %1 WHERE %2 = :aqui").arg(una.tabla, una.almacen), millar = una.clave + " DIV 1000";
+    const QString de = QString(" FROM %1 WHERE %2 = :aqui").arg(propia.tabla, propia.almacen), millar = propia.clave + " DIV 1000";
     const QString sumas = QString("SELECT %1, max(%2), concat(count(*), ' ', sum(crc32(concat_ws('|', %2, %3))))")
-                              .arg(millar, una.clave, una.quien) + de + " GROUP BY 1";
+                              .arg(millar, propia.clave, propia.quien) + de + " GROUP BY 1";
     Filas aqui, alli;
     if (!Orden(tienda, sumas).leer(aqui) || !Orden(centro, sumas).leer(alli)) return false;
-    QHash<QString, QString> otras;
-    for (const auto &otra : alli) otras[otra[0].text()] = otra[2].text();
+    QHash<QString, QString> sumas_alli;
+    for (const auto &fila : alli) sumas_alli[fila[0].text()] = fila[2].text();
     QStringList distintos;
     ultimo = 0;
-    for (const auto &suya : aqui) {
-        if (otras.value(suya[0].text()) != suya[2].text()) {
-            distintos << suya[0].text();
+    for (const auto &fila : aqui) {
+        if (sumas_alli.value(fila[0].text()) != fila[2].text()) {
+            distintos << fila[0].text();
             continue;
         }
-        otras.remove(suya[0].text());
-        ultimo = std::max(ultimo, suya[1].toLong());
+        sumas_alli.remove(fila[0].text());
+        ultimo = std::max(ultimo, fila[1].toLong());
     }
     if (distintos.isEmpty()) return true;
-    distintos += otras.keys();
-    const QString todas = QString("SELECT %1, concat_ws('|', %2)").arg(una.clave, una.quien) + de
+    distintos += sumas_alli.keys();
+    const QString todas = QString("SELECT %1, concat_ws('|', %2)").arg(propia.clave, propia.quien) + de
         + QString(" AND %1 IN (%2) ORDER BY 1").arg(millar, distintos.join(','));
-    return Orden(tienda, todas).leer(suyas) && Orden(centro, todas).leer(de_la_central);
+    return Orden(tienda, todas).leer(de_la_tienda) && Orden(centro, todas).leer(de_la_central);
 }
 
 /// What stands at the centre by a number that means something else here gets a free one, and what the centre has by another number gets the
 /// one that it has here: after an earlier copy both may be the case. `ultimo` is the last number of this shop that the centre has known.
-bool nvo_intercambio::f_separar(const str_propia &una, long &ultimo) {
-    Filas suyas, de_la_central;
-    if (!dudosas(tienda, centro, una, suyas, de_la_central, ultimo)) return false;
+bool nvo_intercambio::f_separar(const str_propia &propia, long &ultimo) {
+    Filas de_la_tienda, de_la_central;
+    if (!dudosas(tienda, centro, propia, de_la_tienda, de_la_central, ultimo)) return false;
     QHash<long, QString> alli;
     QMultiHash<QString, long> donde;
-    for (const auto &otra : de_la_central) {
-        alli[otra[0].toLong()] = otra[1].text();
-        donde.insert(otra[1].text(), otra[0].toLong());
+    for (const auto &fila : de_la_central) {
+        alli[fila[0].toLong()] = fila[1].text();
+        donde.insert(fila[1].text(), fila[0].toLong());
     }
-    suyas.removeIf([&](const QList<Value> &suya) {
-        const long numero = suya[0].toLong();
-        if (!alli.contains(numero) || alli[numero] != suya[1].text()) return false;
-        donde.remove(suya[1].text(), numero);
+    de_la_tienda.removeIf([&](const QList<Value> &fila) {
+        const long numero = fila[0].toLong();
+        if (!alli.contains(numero) || alli[numero] != fila[1].text()) return false;
+        donde.remove(fila[1].text(), numero);
         ultimo = std::max(ultimo, numero);
         return true;
     });
-    for (const auto &suya : suyas) if (una.unico && donde.contains(suya[1].text())) ultimo = std::max(ultimo, suya[0].toLong());
+    for (const auto &fila : de_la_tienda) if (propia.unico && donde.contains(fila[1].text())) ultimo = std::max(ultimo, fila[0].toLong());
 
     const auto mudar = [&](long de, long a) {
-        if (a < 1 || !f_renumerar(una, de, a)) return false;
+        if (a < 1 || !f_renumerar(propia, de, a)) return false;
         const QString quien = alli.take(de);
         alli[a] = quien;
         donde.remove(quien, de);
         donde.insert(quien, a);
         return true;
     };
-    return std::ranges::all_of(suyas, [&](const QList<Value> &suya) {
-        const long numero = suya[0].toLong();
-        const bool con_otro = una.unico && donde.contains(suya[1].text());
+    return std::ranges::all_of(de_la_tienda, [&](const QList<Value> &fila) {
+        const long numero = fila[0].toLong();
+        const bool con_otro = propia.unico && donde.contains(fila[1].text());
         // What lies before the last one that both know was known, too: it has been corrected since
-        const bool corregida = una.unico && !con_otro && numero < ultimo;
-        if (alli.contains(numero) && !corregida && !mudar(numero, indices->f_get_pk(una.tabla))) return false;
-        return !con_otro || mudar(donde.value(suya[1].text()), numero);
+        const bool corregida = propia.unico && !con_otro && numero < ultimo;
+        if (alli.contains(numero) && !corregida && !mudar(numero, indices->f_get_pk(propia.tabla))) return false;
+        return !con_otro || mudar(donde.value(fila[1].text()), numero);
     });
 }
 
 bool nvo_intercambio::f_separar() {
     long ultimo = 0;
-    const auto libre = [&](const str_propia &una) { return f_separar(una, ultimo); };
+    const auto libre = [&](const str_propia &propia) { return f_separar(propia, ultimo); };
     return std::ranges::all_of(propias, libre) && libre(vendidas) && libre(apuntes) && f_separar_sesiones(ultimo);
 }
 
@@ -149,11 +149,11 @@ bool nvo_intercambio::f_mirar_atras() {
 
 /// Gives something another number at the centre. Everything that names it goes along: a customer's sales and prices, a sale's lines,
 /// payments and documents, a line's return.
-bool nvo_intercambio::f_renumerar(const str_propia &una, long de, long a) {
+bool nvo_intercambio::f_renumerar(const str_propia &propia, long de, long a) {
     return bool(centro.bd.save([&] {
-        for (const char *otra : {"", "2"}) {     // ven_pk2 is a sale, too, of venca_alm2; vendet_pk2 is a line of venca_alm
-            const QString clave = una.clave + otra;
-            const QString almacen = una.tabla == vendidas.tabla ? una.almacen : una.almacen + otra;
+        for (const char *sufijo : {"", "2"}) {   // ven_pk2 is a sale, too, of venca_alm2; vendet_pk2 is a line of venca_alm
+            const QString clave = propia.clave + sufijo;
+            const QString almacen = propia.tabla == vendidas.tabla ? propia.almacen : propia.almacen + sufijo;
             const QString tablas = centro.bd.value("SELECT group_concat(clave.table_name) FROM information_schema.columns clave"
                                                    " JOIN information_schema.columns almacen USING (table_schema, table_name)"
                                                    " WHERE table_schema = database() AND clave.column_name = ? AND almacen.column_name = ?",
@@ -172,19 +172,22 @@ bool nvo_intercambio::f_separar_recuentos() {
     Filas todos;
     if (!Orden(centro, cuales + "hist_acceso >= :desde").leer(todos)) return false;
     for (qsizetype i = 0; i < todos.size(); i += 500) {
-        Filas estos = todos.mid(i, 500), conocidos;
-        if (!Orden(tienda, cuales + ":estas", forma, claves(estos, forma)).leer(conocidos)) return false;
+        Filas tanda = todos.mid(i, 500), conocidos;
+        if (!Orden(tienda, cuales + ":estas", forma, claves(tanda, forma)).leer(conocidos)) return false;
         QHash<QString, QString> aqui;
-        for (const auto &uno : conocidos) aqui[nombre(uno, forma)] = uno.last().text();
-        estos.removeIf([&](const QList<Value> &uno) { return aqui.value(nombre(uno, forma), uno.last().text()) == uno.last().text(); });
-        if (estos.isEmpty()) continue;
+        for (const auto &recuento : conocidos) aqui[nombre(recuento, forma)] = recuento.last().text();
+        tanda.removeIf([&](const QList<Value> &recuento) {
+            const QString cual = recuento.last();
+            return aqui.value(nombre(recuento, forma), cual) == cual;
+        });
+        if (tanda.isEmpty()) continue;
         subirContador(centro.bd, forma.tabla, sqlca.value("SELECT max(hist_pk) + 1 FROM historico_inv").toLong());
-        long libre = tomarClaves(centro.bd, forma.tabla, long(estos.size()));
+        long libre = tomarClaves(centro.bd, forma.tabla, long(tanda.size()));
         const auto renumerar = [&] {
             long numero = libre;
-            for (const auto &uno : estos)
+            for (const auto &recuento : tanda)
                 centro.bd.exec("UPDATE historico_inv SET hist_pk = ?, hist_acceso = hist_acceso WHERE hist_pk = ? AND hist_alm = ?",
-                               numero++, uno[0], uno[1]);
+                               numero++, recuento[0], recuento[1]);
         };
         if (libre < 0 || !centro.bd.save(renumerar)) return false;
     }
@@ -208,11 +211,11 @@ static long nuevaSesion(long sesion, const Value &primero) {
     return nueva;
 }
 
-/// What has been sold into a session since the copy was put back moves to `otra`, or to a new one, and the session ends as the centre knows
-/// it to have ended; where the centre has never heard of it nothing is left of it.
-static bool cerrar(long sesion, long otra, const Value &cierre, long ultimo_apunte) {
+/// What has been sold into a session since the copy was put back moves to `abierta_alli`, or to a new one, and the session ends as the
+/// centre knows it to have ended; where the centre has never heard of it nothing is left of it.
+static bool cerrar(long sesion, long abierta_alli, const Value &cierre, long ultimo_apunte) {
     return bool(sqlca.save([&] {
-        long adonde = otra;
+        long adonde = abierta_alli;
         // Sales that are being stored come first
         sqlca.value("SELECT 1 FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ? FOR UPDATE", sesion, gi_almacen);
         const Value primero = sqlca.value("SELECT min(cajad_pk) FROM caja_det WHERE cajac_pk = ? AND cajac_alm = ? AND cajad_pk > ?"
@@ -240,17 +243,17 @@ bool nvo_intercambio::f_separar_sesiones(long pl_ultimo_apunte) {
                                " AND caja_det.cajac_alm = cajas_cab.cajac_alm AND cajad_pk > %1))").arg(pl_ultimo_apunte)).leer(sesiones)
         || !Orden(centro, "SELECT cajac_pk, caja_pk, cajac_horac FROM cajas_cab WHERE cajac_alm = :aqui ORDER BY cajac_pk")
                 .leer(de_la_central)) return false;
-    return std::ranges::all_of(sesiones, [&](const QList<Value> &suya) {
-        const auto alli = std::ranges::find_if(de_la_central, [&](const QList<Value> &una) { return una[0] == suya[0]; });
+    return std::ranges::all_of(sesiones, [&](const QList<Value> &sesion) {
+        const auto alli = std::ranges::find_if(de_la_central, [&](const QList<Value> &fila) { return fila[0] == sesion[0]; });
         const bool conocida = alli != de_la_central.end();
-        const bool abierta = suya[2].isNull();
-        long otra = 0;                           // open at the centre for the same register, and not closed here
+        const bool abierta = sesion[2].isNull();
+        long abierta_alli = 0;                   // open at the centre for the same register, and not closed here
         if (abierta)
-            for (const auto &una : de_la_central)
-                if (una[1] == suya[1] && una[0] != suya[0] && una[2].isNull()
-                    && sqlca.value("SELECT cajac_horac FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ?", una[0], gi_almacen).isNull())
-                    otra = una[0].toLong();
-        const bool se_queda = conocida ? (*alli)[2].isNull() : !otra;
-        return se_queda || cerrar(suya[0].toLong(), otra, conocida ? (*alli)[2] : Value(), pl_ultimo_apunte);
+            for (const auto &fila : de_la_central)
+                if (fila[1] == sesion[1] && fila[0] != sesion[0] && fila[2].isNull()
+                    && sqlca.value("SELECT cajac_horac FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ?", fila[0], gi_almacen).isNull())
+                    abierta_alli = fila[0].toLong();
+        const bool se_queda = conocida ? (*alli)[2].isNull() : !abierta_alli;
+        return se_queda || cerrar(sesion[0].toLong(), abierta_alli, conocida ? (*alli)[2] : Value(), pl_ultimo_apunte);
     });
 }

@@ -47,18 +47,19 @@ static const QString es_pago = "(tipov_pk = 2 AND ifnull(venca_importe, 0) = 0)"
 static bool leerMarcadas(const str_lado &tienda, Perdidos &perdidos) {
     Filas marcadas;
     const QString a_pagar = QString("ifnull(venca_importe, 0) - %1").arg(COLUMNA_DESCUENTO);
-    if (!Orden(tienda, "SELECT fracab_pk, ven_pk, " + es_pago + ", " + a_pagar + ", if(tipov_pk IN (2, 4) OR (tipov_pk = 1 AND venca_importe <> cajad_importe), " + a_pagar
+    if (!Orden(tienda, "SELECT fracab_pk, ven_pk, " + es_pago + ", " + a_pagar
+                       + ", if(tipov_pk IN (2, 4) OR (tipov_pk = 1 AND venca_importe <> cajad_importe), " + a_pagar
                        + " - ifnull(venca_efectivo, 0) - ifnull(venca_tarjeta, 0) - ifnull(venca_valein, 0)"
                          " + abs(ifnull(venca_valeout, 0)), 0)"
                          " FROM ventas_cab LEFT JOIN caja_det USING (ven_pk, venca_alm) WHERE venca_alm = :aqui AND fracab_pk < 0"
                          " ORDER BY ven_pk").leer(marcadas)) return false;
-    for (const auto &una : marcadas) {
-        str_documento &suyo = perdidos[una[0].toLong()];
-        if (una[2] == 1) {
-            suyo.pagos << una[1];
-            suyo.cobrado -= una[4].number();
+    for (const auto &fila : marcadas) {
+        str_documento &perdido = perdidos[fila[0].toLong()];
+        if (fila[2] == 1) {
+            perdido.pagos << fila[1];
+            perdido.cobrado -= fila[4].number();
         } else {
-            suyo.ventas << str_debida {.ven_pk = una[1].toLong(), .a_pagar = una[3], .debe = una[4]};
+            perdido.ventas << str_debida {.ven_pk = fila[1].toLong(), .a_pagar = fila[3], .debe = fila[4]};
         }
     }
     return true;
@@ -76,11 +77,12 @@ static bool leerVueltas(const str_lado &tienda, Perdidos &perdidos) {
                        " WHERE vuelta.venca_alm = :aqui AND vuelta.fracab_pk < 0 AND vuelta.tipov_pk = 3"
                        " AND cajad_importe <> vuelta.venca_importe AND vendida.fracab_pk <> 0 GROUP BY vuelta.ven_pk").leer(vueltas))
         return false;
-    for (const auto &una : vueltas) {
-        str_documento &suyo = perdidos[una[2].toLong()];
-        suyo.vueltas << una[0];
-        suyo.cobrado += una[3].number();
-        if (una[2] > 0 && suyo.ventas.isEmpty()) suyo.ventas << str_debida {.ven_pk = una[1].toLong(), .documento = una[2].toLong()};
+    for (const auto &fila : vueltas) {
+        str_documento &perdido = perdidos[fila[2].toLong()];
+        perdido.vueltas << fila[0];
+        perdido.cobrado += fila[3].number();
+        if (fila[2] > 0 && perdido.ventas.isEmpty())
+            perdido.ventas << str_debida {.ven_pk = fila[1].toLong(), .documento = fila[2].toLong()};
     }
     return true;
 }
@@ -88,19 +90,21 @@ static bool leerVueltas(const str_lado &tienda, Perdidos &perdidos) {
 /// Payments may be for sales that the copy has, with their documents: the centre knows for which.
 static bool leerConservadas(const str_lado &centro, Perdidos &perdidos) {
     Filas pagados, ventas;
-    for (const auto &[marca, suyo] : perdidos) if (marca < 0 && !suyo.pagos.isEmpty()) pagados << QList<Value> {-marca};
+    for (const auto &[marca, perdido] : perdidos) if (marca < 0 && !perdido.pagos.isEmpty()) pagados << QList<Value> {-marca};
     for (qsizetype i = 0; i < pagados.size(); i += 500)
         if (!Orden(centro, "SELECT fracab_pk, ven_pk FROM ventas_cab WHERE :estas AND venca_alm = :aqui AND fracab_alm = :aqui AND NOT "
                            + es_pago + " ORDER BY ven_pk", {"ventas_cab", {}, {"fracab_pk"}, {}}, pagados.mid(i, 500)).leer(ventas))
             return false;
-    for (const auto &una : ventas) {
-        str_documento &suyo = perdidos[-una[0].toLong()];
-        str_debida venta {.ven_pk = una[1].toLong()};
+    for (const auto &fila : ventas) {
+        str_documento &perdido = perdidos[-fila[0].toLong()];
+        str_debida venta {.ven_pk = fila[1].toLong()};
         const SqlStatus hallada = sqlca.select("SELECT fracab_pk, fracab_importe - fracab_entregado FROM ventas_cab"
                                                " JOIN fra_cab USING (fracab_pk, fracab_alm) WHERE ven_pk = ? AND venca_alm = ?",
                                                venta.ven_pk, gi_almacen).into(venta.documento, venta.debe);
-        const bool repetida = std::ranges::any_of(suyo.ventas, [&](const str_debida &otra) { return otra.documento == venta.documento; });
-        if (hallada == SqlDone && !repetida) suyo.ventas << venta;
+        const bool repetida = std::ranges::any_of(perdido.ventas, [&](const str_debida &debida) {
+            return debida.documento == venta.documento;
+        });
+        if (hallada == SqlDone && !repetida) perdido.ventas << venta;
     }
     return true;
 }
@@ -126,11 +130,11 @@ static bool sustituir(long marca, const str_documento &perdido) {
         long documento = 0;
         for (const str_debida &venta : perdido.ventas) {
             const ShopKey vendida {venta.ven_pk, gi_almacen};
-            long suyo = venta.documento;
-            if (suyo && venta.cobrado != 0 && !facturas.f_actualiza_factura(vendida, venta.cobrado)) return NO_GUARDADO;
-            if (!suyo && !venta.saldada()) suyo = nuevoAlbaran(vendida, venta.a_pagar - venta.debe);
-            if (suyo < 0) return NO_GUARDADO;
-            if (!documento) documento = suyo;
+            long albaran = venta.documento;
+            if (albaran && venta.cobrado != 0 && !facturas.f_actualiza_factura(vendida, venta.cobrado)) return NO_GUARDADO;
+            if (!albaran && !venta.saldada()) albaran = nuevoAlbaran(vendida, venta.a_pagar - venta.debe);
+            if (albaran < 0) return NO_GUARDADO;
+            if (!documento) documento = albaran;
         }
         if (documento)
             for (const Value &pago : perdido.pagos)
@@ -167,8 +171,8 @@ bool nvo_intercambio::f_documentar() {
         && Orden(tienda, QString("SELECT ven_pk FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm) WHERE venca_alm = :aqui"
                                  " AND venca_acceso >= :desde AND fracab_tipo = %1 AND NOT %2 AND fracab_importe <> venca_importe - %3")
                              .arg(ALBARAN).arg(es_pago, COLUMNA_DESCUENTO)).leer(cambiadas)
-        && std::ranges::all_of(cambiadas, [](const QList<Value> &una) {
-            return nvo_fac().f_actualiza_albaran({una[0].toLong(), gi_almacen}, nvo_fac::Fecha::LaSuya);
+        && std::ranges::all_of(cambiadas, [](const QList<Value> &venta) {
+            return nvo_fac().f_actualiza_albaran({venta[0].toLong(), gi_almacen}, nvo_fac::Fecha::LaSuya);
         })
         && enviarDistintos(tienda, centro);
 }

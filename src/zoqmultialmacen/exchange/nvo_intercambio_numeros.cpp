@@ -11,13 +11,13 @@
 bool nvo_intercambio::f_contadores() {
     Filas guardados, actuales;
     if (!Orden(centro, "SELECT nume_que, nume_emp, nume_pk FROM numeros WHERE nume_alm = :aqui").leer(guardados)) return false;
-    for (const auto &uno : guardados) {
-        const QString que = uno[0];
+    for (const auto &contador : guardados) {
+        const QString que = contador[0];
         if (que.startsWith("emp_"))
             sqlca.exec(QString("UPDATE empresa SET %1 = greatest(ifnull(%1, 1), ?), emp_acceso = emp_acceso WHERE emp_pk = ?").arg(que),
-                       uno[2], uno[1]);
-        else if (que != "abono") indices->f_al_menos(que, uno[2].toLong());
-        else if (uno[2] > numberOf(ABONO_NUMERO)) kernel->f_set_descriptor(ABONO_NUMERO, uno[2].text());
+                       contador[2], contador[1]);
+        else if (que != "abono") indices->f_al_menos(que, contador[2].toLong());
+        else if (contador[2] > numberOf(ABONO_NUMERO)) kernel->f_set_descriptor(ABONO_NUMERO, contador[2].text());
     }
     if (!Orden(tienda, "SELECT :aqui, indi_tabla, 0, indi_pk FROM indices"
                        " UNION ALL SELECT :aqui, 'emp_fact_num', emp_pk, ifnull(emp_fact_num, 1) FROM empresa"

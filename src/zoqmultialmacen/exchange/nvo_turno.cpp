@@ -13,11 +13,11 @@ nvo_turno::Respuesta nvo_turno::f_pedir() {
     con_cerrojo = sqlca.value("SELECT get_lock(" + cerrojo + ", 0)") == 1;
     const Saved pedido = central.save([&] {
         // All rows are locked, so that of two shops that ask at the same time one finds the other.
-        const Value otro = central.value("SELECT max(if(alm_actualizando_sn = 1 AND alm_parc_actualiz >= now() - INTERVAL ? SECOND"
-                                         " AND alm_pk <> ?, ifnull(alm_nombre, alm_pk), NULL)) FROM almacenes FOR UPDATE", paciencia,
-                                         con_cerrojo ? gi_almacen : 0);
-        quien = otro.text();
-        if (!otro.isNull()) return int(OCUPADO);
+        const Value ocupado_por = central.value("SELECT max(if(alm_actualizando_sn = 1 AND alm_parc_actualiz >= now() - INTERVAL ? SECOND"
+                                                " AND alm_pk <> ?, ifnull(alm_nombre, alm_pk), NULL)) FROM almacenes FOR UPDATE", paciencia,
+                                                con_cerrojo ? gi_almacen : 0);
+        quien = ocupado_por.text();
+        if (!ocupado_por.isNull()) return int(OCUPADO);
         if (central.select("SELECT cast(now() AS char), ifnull(cast(alm_ult_actualiz AS char), ?) FROM almacenes"
                            " WHERE alm_pk = ?", NUNCA, gi_almacen)
                 .into(ahora, anterior) != SqlDone) return int(FALLIDO);

@@ -16,9 +16,9 @@ QString nombre(const QList<Value> &fila, const Forma &forma) {
     return texto;
 }
 
-void quitar(Filas &filas, const Forma &forma, const Filas &otras) {
+void quitar(Filas &filas, const Forma &forma, const Filas &quitadas) {
     QSet<QString> nombres;
-    for (const auto &otra : otras) nombres << nombre(otra, forma);
+    for (const auto &quitada : quitadas) nombres << nombre(quitada, forma);
     filas.removeIf([&](const QList<Value> &fila) { return nombres.contains(nombre(fila, forma)); });
 }
 
@@ -34,12 +34,12 @@ QList<Value> seguidos(const Filas &filas) {
 
 /// That a row is one of these. A column in which they are all alike, mostly the warehouse, is said once: the server takes long to find its
 /// way to some hundred pairs, and finds a single one in no index when it changes rows.
-static QString condicion(const Forma &forma, const Filas &estas, QList<Value> &valores) {
-    const QList<Value> primera = estas.value(0);
+static QString condicion(const Forma &forma, const Filas &filas, QList<Value> &valores) {
+    const QList<Value> primera = filas.value(0);
     QStringList condiciones, distintas;
     QList<qsizetype> lugares;
     for (qsizetype i = 0; i < forma.claves.size(); ++i) {
-        if (std::ranges::all_of(estas, [&](const QList<Value> &una) { return una[i] == primera[i]; })) {
+        if (std::ranges::all_of(filas, [&](const QList<Value> &fila) { return fila[i] == primera[i]; })) {
             condiciones << forma.claves[i] + " = ?";
             valores << primera.value(i);
         } else {
@@ -47,27 +47,27 @@ static QString condicion(const Forma &forma, const Filas &estas, QList<Value> &v
             lugares << i;
         }
     }
-    if (!lugares.isEmpty()) condiciones << QString("(%1) IN (%2)").arg(distintas.join(", "), marcas(estas.size(), lugares.size()));
-    for (const auto &una : estas) for (const qsizetype i : lugares) valores << una[i];
+    if (!lugares.isEmpty()) condiciones << QString("(%1) IN (%2)").arg(distintas.join(", "), marcas(filas.size(), lugares.size()));
+    for (const auto &fila : filas) for (const qsizetype i : lugares) valores << fila[i];
     return '(' + condiciones.join(" AND ") + ')';
 }
 
-Orden::Orden(const str_lado &lado, const QString &orden, const Forma &forma, const Filas &estas) : en(lado), texto(orden) {
+Orden::Orden(const str_lado &lado, const QString &orden, const Forma &forma, const Filas &filas) : en(lado), texto(orden) {
     static const QRegularExpression nombre(":(aqui|desde|inicio|adelanto|estas|encargados|gente)\\b");
-    for (QRegularExpressionMatch uno; (uno = nombre.match(texto)).hasMatch();) {
-        const QString cual = uno.captured(1);
+    for (QRegularExpressionMatch hallado; (hallado = nombre.match(texto)).hasMatch();) {
+        const QString cual = hallado.captured(1);
         QString lugar = "?";
         if (cual == "estas") {
-            lugar = condicion(forma, estas, valores);
+            lugar = condicion(forma, filas, valores);
         } else if (cual == "encargados") {
             valores += en.encargados;
             lugar = marcas(1, en.encargados.size());
         } else {
-            const std::pair<const char *, Value> suyos[] = {{"aqui", gi_almacen}, {"desde", en.desde}, {"inicio", en.inicio},
-                                                            {"adelanto", en.adelanto}, {"gente", en.toda_la_gente ? 1 : 0}};
-            for (const auto &[suyo, valor] : suyos) if (cual == suyo) valores << valor;
+            const std::pair<const char *, Value> conocidos[] = {{"aqui", gi_almacen}, {"desde", en.desde}, {"inicio", en.inicio},
+                                                                {"adelanto", en.adelanto}, {"gente", en.toda_la_gente ? 1 : 0}};
+            for (const auto &[clave, valor] : conocidos) if (cual == clave) valores << valor;
         }
-        texto.replace(uno.capturedStart(), uno.capturedLength(), lugar);
+        texto.replace(hallado.capturedStart(), hallado.capturedLength(), lugar);
     }
 }
 

@@ -21,14 +21,14 @@ struct Forma { QString tabla, acceso; QStringList claves, columnas; };
 
 Filas claves(const Filas &filas, const Forma &forma);
 QString nombre(const QList<Value> &fila, const Forma &forma);
-void quitar(Filas &filas, const Forma &forma, const Filas &otras);               ///< takes out the rows whose keys are among others
+void quitar(Filas &filas, const Forma &forma, const Filas &quitadas);            ///< takes out the rows whose keys are among others
 
 QString marcas(qsizetype filas, qsizetype columnas);             ///< "(?, ?), (?, ?)"
 QList<Value> seguidos(const Filas &filas);
 
 /// A statement in which :names stand for values, as tablas.h lists them. `estas` are the keys of the rows that it is about.
 struct Orden {
-    Orden(const str_lado &lado, const QString &orden, const Forma &forma = {}, const Filas &estas = {});
+    Orden(const str_lado &lado, const QString &orden, const Forma &forma = {}, const Filas &filas = {});
     bool hacer() const { return en.bd.run(texto, valores) == SqlDone; }
     bool leer(Filas &filas) const;
 
