@@ -16,8 +16,8 @@
 #include <thread>
 #include <unistd.h>
 
-// A further shop exchanges a day with a centre that has ten years of sales. `bench/run` makes the centre and starts its server; the shop has
-// a database of its own there.
+// A further shop exchanges a day with a centre that has ten years of sales. `bench/run` makes the centre and starts its server; the shop
+// has a database of its own there.
 
 static constexpr long shop = 2;
 static const QString database = "zoqtpv_2";
@@ -39,8 +39,8 @@ static void createShop(const QString &centre) {
                                        " AND table_type = 'BASE TABLE'", centre);
     for (const QString &table : tables.split(',')) {
         const QString whose = sqlca.value("SELECT column_name FROM information_schema.columns WHERE table_schema = ? AND table_name = ?"
-                                          " AND column_name IN ('venca_alm', 'cajac_alm', 'fracab_alm', 'pecab_alm', 'talla_alm', 'cli_alm',"
-                                          " 'desc_alm') ORDER BY ordinal_position LIMIT 1", centre, table);
+                                          " AND column_name IN ('venca_alm', 'cajac_alm', 'fracab_alm', 'pecab_alm', 'talla_alm',"
+                                          " 'cli_alm', 'desc_alm') ORDER BY ordinal_position LIMIT 1", centre, table);
         sqlca.exec(QString("CREATE TABLE %1.%2 LIKE %3.%2").arg(database, table, centre));
         sqlca.exec(QString("INSERT INTO %1.%2 SELECT * FROM %3.%2 WHERE ifnull(%4, ?) = ?")
                        .arg(database, table, centre, whose.isEmpty() ? "NULL" : whose), shop, shop);

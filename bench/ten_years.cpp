@@ -60,6 +60,46 @@ static void books(double goal) {
     twice("a month for the accountant", goal, [&] { nvo_exportar().f_exportar(month); });
 }
 
+/// The list of sales, on the screen and on paper
+static void salesList() {
+    auto &list = *static_cast<w_listaventas *>(show("w_listaventas"));
+    twice("sales list: F4", 500, [&] { list.f_limpiar(); });
+    twice("sales list: this month", 500, [&] { list.f_buscar(); });
+    QTemporaryDir folder;
+    setPdfFolder(folder.path());
+    twice("sales list: this month on paper", 2000, [&] {
+        DataStore paper;
+        list.f_hoja(paper);
+        print(paper, {.printer = pdfPrinter, .name = "ventas"});
+    });
+    list.em_fechad.setDate({});
+    list.uo_temporada.f_init();
+    list.uo_temporada.f_find_item(10);
+    twice("sales list: a season, in all years", 2000, [&] { list.f_buscar(); });
+    if (list.dw_listaventas.rowCount() < 10000) exit(1);         // nothing was measured
+    list.f_limpiar();
+    list.em_numventa.setValue(999999);
+    twice("sales list: nothing found", 500, [&] { list.f_buscar(); });
+    list.leave();
+}
+
+/// What was sold most, and what was written off
+static void bestSellers() {
+    auto &best = *static_cast<w_listado_articulos *>(show("w_listado_articulos"));
+    twice("best sellers of this year", 2000, [&] { best.f_retrieve(); });
+    best.em_1.setDate({});
+    twice("best sellers of all years", 2000, [&] { best.f_retrieve(); });
+    best.em_1.setDate(QDate::currentDate().addYears(-1));
+    best.uo_2.f_find_item(20);                   // bags
+    twice("best sellers of a year in one family", 2000, [&] { best.f_retrieve(); });
+    if (best.dw_1.rowCount() < 1000) exit(1);
+    best.leave();
+    auto &writtenOff = *static_cast<w_listado *>(show("w_listado_bajas"));
+    writtenOff.em_1.setDate({});
+    twice("write-offs of all years", 500, [&] { writtenOff.f_retrieve(); });
+    writtenOff.leave();
+}
+
 int main(int argc, char **argv) {
     Program program(argc, argv, "bench");
     setInstallationFolder(QDir::currentPath() + "/build/big-shop");
@@ -67,47 +107,13 @@ int main(int argc, char **argv) {
     gi_almacen = caja = gv_key = gl_idioma = 1;
     if (gnvo_caja->f_cajaabierta(gi_numcaja) < 1) gnvo_caja->f_abrircaja(100);
 
-    {
-        auto &list = *static_cast<w_listaventas *>(show("w_listaventas"));
-        twice("sales list: F4", 500, [&] { list.f_limpiar(); });
-        twice("sales list: this month", 500, [&] { list.f_buscar(); });
-        QTemporaryDir folder;
-        setPdfFolder(folder.path());
-        twice("sales list: this month on paper", 2000, [&] {
-            DataStore paper;
-            list.f_hoja(paper);
-            print(paper, {.printer = pdfPrinter, .name = "ventas"});
-        });
-        list.em_fechad.setDate({});
-        list.uo_temporada.f_init();
-        list.uo_temporada.f_find_item(10);
-        twice("sales list: a season, in all years", 2000, [&] { list.f_buscar(); });
-        if (list.dw_listaventas.rowCount() < 10000) return 1;
-        list.f_limpiar();
-        list.em_numventa.setValue(999999);
-        twice("sales list: nothing found", 500, [&] { list.f_buscar(); });
-        list.leave();
-    }
+    salesList();
     kernel->f_set_descriptor(MAS_VENDIDOS, "1");
     opens("the touch screen opens, with its best sellers", 500, "w_ventas_tactil");
     kernel->f_set_descriptor(MAS_VENDIDOS, "0");
     opens("touch: ENTRADA CAJA opens", 100, "w_entrada_tactil");
     twice("automatic orders after a sale", 100, [] { gnvo_pedidos->f_pedidoautomatico(); });
-    {
-        auto &best = *static_cast<w_listado_articulos *>(show("w_listado_articulos"));
-        twice("best sellers of this year", 2000, [&] { best.f_retrieve(); });
-        best.em_1.setDate({});
-        twice("best sellers of all years", 2000, [&] { best.f_retrieve(); });
-        best.em_1.setDate(QDate::currentDate().addYears(-1));
-        best.uo_2.f_find_item(20);               // bags
-        twice("best sellers of a year in one family", 2000, [&] { best.f_retrieve(); });
-        if (best.dw_1.rowCount() < 1000) return 1;
-        best.leave();
-        auto &writtenOff = *static_cast<w_listado *>(show("w_listado_bajas"));
-        writtenOff.em_1.setDate({});
-        twice("write-offs of all years", 500, [&] { writtenOff.f_retrieve(); });
-        writtenOff.leave();
-    }
+    bestSellers();
     opens("the chart opens", 500, "w_grafica");
     reports(2000);
     books(2000);

@@ -80,7 +80,8 @@ TEST_F(News, ReachAnOldShopWhichKeepsWhatItHas) {
                          " WHERE art_pk > 70"), "129.000,6.693");
     EXPECT_EQ(shop.value("SELECT art_dto FROM oldest.articulos WHERE art_pk = 72"), 33);
     EXPECT_EQ(shop.value("SELECT group_concat(concat(vendet_pk, '=', vendet_pk2)) FROM oldest.ventas_det"), "13=10,14=12");
-    EXPECT_EQ(shop.value("SELECT group_concat(art_ref ORDER BY art_pk) FROM oldest.articulos"), "00012,00013,13") << "another has the long one";
+    // Another article has the long one
+    EXPECT_EQ(shop.value("SELECT group_concat(art_ref ORDER BY art_pk) FROM oldest.articulos"), "00012,00013,13");
     EXPECT_EQ(shop.value("SELECT iva_recargo FROM oldest.tipo_iva WHERE iva_pk = 9"), 0);
 
     EXPECT_TRUE(prepare("oldest", {"empty", "144=0"}));              // a setting that it lacked

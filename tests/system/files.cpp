@@ -83,7 +83,8 @@ TEST_F(Files, StayWhatTheyAreWhenTheyAreWritten) {
         const QString device = folder.filePath("device");
         ASSERT_EQ(mkfifo(qPrintable(device), 0600), 0);
         QFile reader(device);
-        ASSERT_TRUE(reader.open(open(qPrintable(device), O_RDWR | O_NONBLOCK), QFile::ReadWrite | QFile::Unbuffered, QFile::AutoCloseHandle));
+        ASSERT_TRUE(reader.open(open(qPrintable(device), O_RDWR | O_NONBLOCK), QFile::ReadWrite | QFile::Unbuffered,
+                                QFile::AutoCloseHandle));
         EXPECT_TRUE(write("device"));
         EXPECT_EQ(reader.read(100), written);
         EXPECT_TRUE(QFile::remove(device));

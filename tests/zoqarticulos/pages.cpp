@@ -85,8 +85,8 @@ static QString line(const char *code, const char *name, const char *reduced, int
 }
 
 static QString storedArticle(long article) {
-    return sqlca.value("SELECT concat_ws(' ', art_desc, art_ref, art_precio, art_pvp, round(art_dto, 2), art_pvp2, art_modificado) FROM articulos"
-                       " WHERE art_pk = ?", article).text();
+    return sqlca.value("SELECT concat_ws(' ', art_desc, art_ref, art_precio, art_pvp, round(art_dto, 2), art_pvp2, art_modificado)"
+                       " FROM articulos WHERE art_pk = ?", article).text();
 }
 
 TEST(ArticleImport, MakesAndChangesArticles) {
@@ -125,7 +125,8 @@ TEST(ArticleImport, MakesAndChangesArticles) {
 TEST(ArticleImport, ABarcodeOfAWithdrawnArticleIsFree) {
     QTemporaryDir folder;
     const QString path = folder.filePath("articulos.txt");
-    ASSERT_FALSE(replaceFiles({{path, toCodePage(line("4", "GORRA", "", 2, "9.00") + "\r\n" + line("000007", "BUFANDA", "", 2, "9.00") + "\r\n")}}));
+    const QString cap = line("4", "GORRA", "", 2, "9.00"), scarf = line("000007", "BUFANDA", "", 2, "9.00");
+    ASSERT_FALSE(replaceFiles({{path, toCodePage(cap + "\r\n" + scarf + "\r\n")}}));
     const str_articulos_leidos read = gnvo_articulos->f_leer_importacion(path);
     EXPECT_EQ(read.codigos_ajenos, 0);
     EXPECT_TRUE(gnvo_articulos->f_importar(read));

@@ -44,7 +44,8 @@ TEST_F(SizedShop, ArticlesFromTheCentresFileHaveTheSizesOfTheirFamily) {
     for (const auto &[article, family] : {std::pair {100L, 2L}, {101L, 3L}, {102L, 2L}})
         file.lineas[article] = {.referencia = QString::number(article), .descripcion = "NUEVO", .familia = family, .iva = 21, .pvp = 10};
     ASSERT_TRUE(gnvo_articulos->f_importar(file));
-    EXPECT_EQ(sqlca.value("SELECT group_concat(concat_ws(' ', art_pk, tipta_pk, color_pk) ORDER BY talla_pk) FROM tallas WHERE art_pk >= 100"),
+    EXPECT_EQ(sqlca.value("SELECT group_concat(concat_ws(' ', art_pk, tipta_pk, color_pk) ORDER BY talla_pk) FROM tallas"
+                          " WHERE art_pk >= 100"),
               "100 1 1,100 2 1,101,102 1 1,102 2 1");
 }
 

@@ -143,7 +143,8 @@ TEST_F(Session, LacksNothingThatWasPaidByCardWhileTheDrawerWasCounted) {
 }
 
 TEST_F(Session, TellsOfReopenedTicketsBeforeItSpeaksOfADifference) {
-    sqlca.exec("INSERT INTO ventas_temp (ven_pk2, tipov_pk, vente_efectivo) VALUES (1, 901, 12.1), (2, 902, 0)"); // nobody has paid the second
+    // Nobody has paid the second
+    sqlca.exec("INSERT INTO ventas_temp (ven_pk2, tipov_pk, vente_efectivo) VALUES (1, 901, 12.1), (2, 902, 0)");
     start<w_cerrarcaja>();
     answerMessage(1, "Hay 1 tickets");
     answerMessage(2, "no cuadra");

@@ -74,7 +74,8 @@ TEST_F(WritingAnOrder, GoesOnWithTheOneThatWaits) {
 }
 
 TEST_F(WritingAnOrder, NobodyChangesLinesThatHeHasNotSeen) {
-    const str_linea_pedido shirts {.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5}, belts {.proa_pk = 2, .pedet_cant = 1, .pedet_precio = 8};
+    const str_linea_pedido shirts {.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5};
+    const str_linea_pedido belts {.proa_pk = 2, .pedet_cant = 1, .pedet_precio = 8};
     for (const bool automatic : {true, false}) { // which gets what tills run short of all day
         const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = automatic ? AUTOMATICO : NO_ENVIADO}), 1};
         gnvo_pedidos->f_crearpedidos_det(order, {shirts});

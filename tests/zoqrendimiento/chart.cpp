@@ -69,7 +69,8 @@ TEST_F(Chart, FillsASheet) {
     EXPECT_TRUE(about.contains(QRegularExpression("Pages: +1\n"))) << qPrintable(about);
     EXPECT_TRUE(lastPdf().contains("Gráfica de ventas")) << qPrintable(lastPdf());
     const QString text = runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified();
-    for (const QString &said : {w.title(), w.em_fdesde.text(), datos->f_nombre()}) EXPECT_TRUE(text.contains(said)) << qPrintable(said + text);
+    for (const QString &said : {w.title(), w.em_fdesde.text(), datos->f_nombre()})
+        EXPECT_TRUE(text.contains(said)) << qPrintable(said + text);
     type(w.em_fdesde, "01012030\n");
     answerMessage(1, "nada que imprimir");
     click(w.pb_2);

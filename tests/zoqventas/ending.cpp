@@ -17,7 +17,8 @@ static QString ending(const str_venta &sale, const DataStore &lines, Cierre how,
     }
     EXPECT_TRUE(answers.isEmpty());
     const str_venta &ended = end.cabecera;
-    for (const Value &value : {Value(ended.tipov_pk), Value(ended.documento), Value(ended.valeout), Value(ended.cambio)}) asked << value.text();
+    for (const Value &value : {Value(ended.tipov_pk), Value(ended.documento), Value(ended.valeout), Value(ended.cambio)})
+        asked << value.text();
     return asked.join(' ');
 }
 

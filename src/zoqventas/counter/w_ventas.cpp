@@ -164,8 +164,8 @@ void w_ventas::timer() {
 
 // ---- Keys
 
-/// Whether a code that was scanned into this box means goods. Customers' cards, vouchers and receipts have short ones, and so have the labels
-/// of some articles. The notes may tell a serial number, and a receipt's number can be read as well.
+/// Whether a code that was scanned into this box means goods. Customers' cards, vouchers and receipts have short ones, and so have the
+/// labels of some articles. The notes may tell a serial number, and a receipt's number can be read as well.
 bool w_ventas::f_es_articulo(const QString &codigo, const Control *donde) {
     constexpr qsizetype largo = 8;
     const bool admite_codigos = donde == &mle_1 || donde == &d_numventa;
