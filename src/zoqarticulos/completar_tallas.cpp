@@ -1,6 +1,6 @@
 #include "zoqarticulos/completar_tallas.h"
 #include "sql/cursor.h"
-#include "zoqkernel/claves.h"
+#include "zoqkernel/contadores.h"
 #include <QStringList>
 
 bool porTallas(Connection &tienda, long almacen) {

@@ -1,6 +1,6 @@
 #pragma once
 #include "windows/controls.h"
-#include "zoqconfiguracion/ajustes.h"
+#include "zoqconfiguracion/paginas.h"
 #include <functional>
 
 /// Dots in the place of a stored password, which nobody can read any more. Whatever is typed takes its place.

@@ -1,6 +1,6 @@
 #include "zoqkernel/nvo_indices.h"
 #include "datawindow/datastore.h"
-#include "zoqkernel/claves.h"
+#include "zoqkernel/contadores.h"
 #include "zoqkernel/messages.h"
 
 Service<nvo_indices> indices;

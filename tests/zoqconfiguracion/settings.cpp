@@ -3,7 +3,7 @@
 #include "system/files.h"
 #include "system/ini.h"
 #include "testing/folder.h"
-#include "zoqconfiguracion/ajustes.h"
+#include "zoqconfiguracion/paginas.h"
 #include "zoqconfiguracion/w_configuracion.h"
 #include "zoqconfiguracion/w_impresoras.h"
 #include "zoqkernel/nvo_descriptor.h"

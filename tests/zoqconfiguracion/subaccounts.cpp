@@ -1,7 +1,7 @@
 #include "shop.h"
 #include "system/dbase.h"
 #include "system/files.h"
-#include "zoqconfiguracion/ajustes.h"
+#include "zoqconfiguracion/paginas.h"
 #include "zoqconfiguracion/w_configuracion.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include <QTemporaryDir>

@@ -1,4 +1,4 @@
-#include "zoqkernel/claves.h"
+#include "zoqkernel/contadores.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/session.h"

@@ -1,4 +1,4 @@
-#include "zoqkernel/claves.h"
+#include "zoqkernel/contadores.h"
 
 void subirContador(Connection &contadores, const QString &tabla, long clave) {
     contadores.exec("UPDATE indices SET indi_pk = greatest(indi_pk, ?) WHERE indi_tabla = ?", clave, tabla);
