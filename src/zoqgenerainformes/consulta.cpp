@@ -142,15 +142,15 @@ QString f_add_campo(const QString &pl_sql, const QString &pl_campo) {
 QString f_add_tabla(const QString &pl_sql, const QString &tabla, const Tablas &tablas) {
     const Consulta consulta(pl_sql);
     if (!consulta.completa()) return pl_sql;
-    QStringList hay;
+    QStringList usadas;
     for (const Token &palabra : consulta.palabras.sliced(consulta.from, consulta.final_from - consulta.from))
-        if (tablas.contains(nombre(palabra)) && !palabra.text.contains('.')) hay += nombre(palabra);
-    if (hay.contains(tabla) || !tablas.contains(tabla)) return pl_sql;
+        if (tablas.contains(nombre(palabra)) && !palabra.text.contains('.')) usadas += nombre(palabra);
+    if (usadas.contains(tabla) || !tablas.contains(tabla)) return pl_sql;
     QString uniones;
-    const QStringList pasos = camino(hay, tabla, tablas);
+    const QStringList pasos = camino(usadas, tabla, tablas);
     for (qsizetype i = 1; i < pasos.size(); ++i) uniones += unida(pasos[i], pasos[i - 1], tablas[pasos[i]].clave);
     if (pasos.isEmpty())                         // no way there: rows of the new table may belong to one that is there
-        for (const QString &usada : hay)
+        for (const QString &usada : usadas)
             if (uniones.isEmpty() && camino({tabla}, usada, tablas).size() == 2) uniones = unida(tabla, usada, tablas[usada].clave);
     return uniones.isEmpty() ? QString("") : consulta.con(consulta.final_from, uniones);
 }

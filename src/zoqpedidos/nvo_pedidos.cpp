@@ -104,11 +104,11 @@ static const QString con_talla = " AND (tallas.tipta_pk IS NOT NULL OR tallas.co
                                  " AND otra.talla_activo_sn = 1 AND otra.tipta_pk IS NOT NULL))";
 
 bool nvo_pedidos::f_bajo_stock(long pl_art_pk, const ShopKey &talla) {
-    const Value hay = talla.pk > 0
+    const Value bajo = talla.pk > 0
         ? sqlca.value("SELECT 1 FROM tallas JOIN articulos USING (art_pk) WHERE talla_pk = ? AND talla_alm = ? AND "
                       + corto.arg("talla_stock") + (on(TALLAS) ? con_talla : ""), talla.pk, talla.alm)
         : sqlca.value("SELECT 1 FROM articulos WHERE art_pk = ? AND " + corto.arg("art_stock_actual"), pl_art_pk);
-    return !hay.isNull();
+    return !bajo.isNull();
 }
 
 long nvo_pedidos::f_haypedido(long pl_pro_pk, long pl_estped_pk) {

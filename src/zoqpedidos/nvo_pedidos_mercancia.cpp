@@ -83,8 +83,8 @@ Mensaje nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas
 }
 
 long nvo_pedidos::f_estado_linea(const Decimal &pedido, const Decimal &recibido) {
-    const bool todo = pedido < 0 ? recibido <= pedido : recibido >= pedido;
-    return todo ? RECIBIDO : EN_PARTE;
+    const bool completo = pedido < 0 ? recibido <= pedido : recibido >= pedido;
+    return completo ? RECIBIDO : EN_PARTE;
 }
 
 /// Parts lines of which something has come at another price than now. That part keeps its price, which may stand on an invoice; the rest is

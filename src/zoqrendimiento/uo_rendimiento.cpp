@@ -31,10 +31,10 @@ long uo_rendimiento::f_abrirlo() {
         return 0;
     }
     hourglass();
-    Where quien = Where().given("usuarios.usu_pk = ?", il_usu_pk);
-    if (filtra && !il_usu_pk) quien.add("ventas > 0");
+    Where usuarios = Where().given("usuarios.usu_pk = ?", il_usu_pk);
+    if (filtra && !il_usu_pk) usuarios.add("ventas > 0");
     DataStore cifras("dw_listadorendimiento");
-    cifras.retrieve({desde, hasta}, quien);
+    cifras.retrieve({desde, hasta}, usuarios);
     dw_rendimiento.reset();
     cifras.copyRows(1, cifras.rowCount(), dw_rendimiento, 0, DataStore::By::Name);
     st_rendimientode.setText(il_usu_pk ? idioma->getitem({245, "Rendimiento de "}) + cifras.item(1, "nombre").text()

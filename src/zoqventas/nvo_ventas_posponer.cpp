@@ -32,7 +32,8 @@ Mensaje nvo_ventas::f_impedimento(const str_venta &cabecera) {
 Mensaje nvo_ventas::f_posponer_venta(str_venta &cabecera, const DataStore &lineas) {
     DataStore temporales("ds_venta_temp"), detalle("dw_ventadetalle_temp");
     if (!cabecera.aparcada()) temporales.insertRow();
-    else if (const long hay = temporales.retrieve({cabecera.il_temporal}); hay < 1) return hay < 0 ? NO_GUARDADO : VENTA_YA_CERRADA;
+    else if (const long cuantas = temporales.retrieve({cabecera.il_temporal}); cuantas < 1)
+        return cuantas < 0 ? NO_GUARDADO : VENTA_YA_CERRADA;
     const QDateTime ahora = nvotime->f_now_dt();
     const bool tactil = cabecera.tactil;
     Row fila = temporales.row(1);
@@ -122,7 +123,7 @@ static Seen reembolsar(DataStore &lineas) {
 
 Mensaje nvo_ventas::f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, DataStore &lineas) {
     DataStore temporales("ds_venta_temp"), detalle("dw_ventadetalle_temp");
-    if (const long hay = temporales.retrieve({pl_ven_pk2}); hay < 1) return hay < 0 ? NO_GUARDADO : VENTA_YA_CERRADA;
+    if (const long cuantas = temporales.retrieve({pl_ven_pk2}); cuantas < 1) return cuantas < 0 ? NO_GUARDADO : VENTA_YA_CERRADA;
     if (detalle.retrieve({pl_ven_pk2}) < 0) return NO_GUARDADO;
     const Row fila = temporales.row(1);
     cabecera.fecha = QDateTime(fila["vente_fecha"].date(), fila["vente_hora"].time());

@@ -12,11 +12,11 @@ uo_stock_multialmacen::uo_stock_multialmacen(Container &donde, const Face &face)
     if (!on(TALLAS)) for (const char *columna : {"tipta_desc.width", "color_desc.width"}) dw_2.set(columna, 0);
     if (!on(VARIOS_ALMACENES)) dw_2.set("almacen.width", 0);
     dw_2.itemchanged = [this](long fila, const QString &, const QString &texto) {
-        const Decimal hay = toDecimal(texto);
-        if (!nvo_inventario().f_es_cantidad(hay)) return 1;
+        const Decimal cantidad = toDecimal(texto);
+        if (!nvo_inventario().f_es_cantidad(cantidad)) return 1;
         const Row linea = dw_2.row(fila);
         const ShopKey talla {linea["talla_pk"].toLong(), linea["talla_alm"].toLong()};
-        contados[{talla.pk, talla.alm}] = nvo_inventario().f_contar(il_art_pk, talla, hay);
+        contados[{talla.pk, talla.alm}] = nvo_inventario().f_contar(il_art_pk, talla, cantidad);
         return 0;
     };
 }

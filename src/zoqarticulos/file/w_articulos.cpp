@@ -21,9 +21,9 @@ w_articulos::w_articulos() {
 
     dw_articulo.itemchanged = [this](long fila, const QString &columna, const QString &dato) {
         if (columna != "art_stock_actual") return dw_articulo.itemchanged.inherited(fila, columna, dato);
-        const Decimal hay = toDecimal(dato);
-        if (!nvo_inventario().f_es_cantidad(hay)) return 1L;
-        contado = nvo_inventario().f_contar(il_art_pk, {}, hay);
+        const Decimal cantidad = toDecimal(dato);
+        if (!nvo_inventario().f_es_cantidad(cantidad)) return 1L;
+        contado = nvo_inventario().f_contar(il_art_pk, {}, cantidad);
         return 0L;
     };
     dw_articulo.enter = [this] {
@@ -195,11 +195,11 @@ bool w_articulos::closequery() {
 }
 
 bool w_articulos::wf_cambios_pendientes() {
-    bool hay = uo_6.f_get_cambios();
+    bool pendientes = uo_6.f_get_cambios();
     for (uvo_dw_padre *parte : std::initializer_list<uvo_dw_padre *> {&dw_articulo, &tabpage_7.dw_2, &tabpage_6.dw_2, &tabpage_5.dw_2,
                                                                       &tabpage_2.dw_listadoproveedores})
-        if (!parte->acceptText() || parte->changedCount() > 0) hay = true;
-    return hay || !f_recuentos().isEmpty();      // a count may be what the list has shown before
+        if (!parte->acceptText() || parte->changedCount() > 0) pendientes = true;
+    return pendientes || !f_recuentos().isEmpty();               // a count may be what the list has shown before
 }
 
 bool w_articulos::f_aceptar() {

@@ -53,10 +53,10 @@ void w_escandallo::f_anadir() {
 
 bool w_escandallo::wf_guardar() {
     const auto conCantidades = [this] {
-        const long sin = dw_1.find("isnull(esca_cantidad) or esca_cantidad <= 0");
-        if (sin < 1) return true;
+        const long sin_cantidad = dw_1.find("isnull(esca_cantidad) or esca_cantidad <= 0");
+        if (sin_cantidad < 1) return true;
         showError({11768, "Escriba una cantidad mayor que cero en todas las líneas."});
-        dw_1.f_escribir(sin, "esca_cantidad");
+        dw_1.f_escribir(sin_cantidad, "esca_cantidad");
         return false;
     };
     return saveList(dw_1, conCantidades);

@@ -79,7 +79,7 @@ void uo_traspaso::f_incluir() {
 
 bool uo_traspaso::f_guardar() {
     if (!dw_1.acceptText()) return false;
-    while (const long nada = dw_1.find("isnull(art_cantidad) or art_cantidad = 0")) dw_1.deleteRow(nada);
+    while (const long vacia = dw_1.find("isnull(art_cantidad) or art_cantidad = 0")) dw_1.deleteRow(vacia);
     if (dw_1.rowCount() < 1) return false;
     if (uo_8.f_get_data().isNull()) {
         showWarning({11503, "Seleccione el almacén"});

@@ -40,8 +40,8 @@ void uvo_ficha_direccion::rowFocusChanged(long fila) {
 }
 
 void uvo_ficha_direccion::f_provincias(const Value &pais) {
-    const bool hay = child("prov_pk").retrieve({}, Where().add("pais_pk = ?", pais)) > 0;
-    const bool se_pide = hay || (de_empresa && pais.isNull());   // a company may have neither country nor province
+    const bool con_provincias = child("prov_pk").retrieve({}, Where().add("pais_pk = ?", pais)) > 0;
+    const bool se_pide = con_provincias || (de_empresa && pais.isNull());        // a company may have neither country nor province
     for (const char *objeto : {"prov_pk", "provincia_t"}) set(QString(objeto) + ".visible", se_pide);
     if (de_empresa) f_sin_datos("prov_pk", "prov_desc");
 }

@@ -198,8 +198,8 @@ long w_ventas::key(Key tecla, Modifiers con) {
         post(accion);
         return 1;
     };
-    const auto si = [&](bool puede, auto accion) { return puede ? hace(accion) : 1; };
-    const auto pulsa = [&](CommandButton &boton) { return si(boton.enabled(), [&boton] { boton.clicked(); }); };
+    const auto si_puede = [&](bool puede, auto accion) { return puede ? hace(accion) : 1; };
+    const auto pulsa = [&](CommandButton &boton) { return si_puede(boton.enabled(), [&boton] { boton.clicked(); }); };
     if (enventas && tecla != Key::Up && tecla != Key::Down && tecla != Key::Enter && tecla != Key::F5)
         iralineas();                             // any other key goes on with the sale
     switch (tecla) {
@@ -210,16 +210,16 @@ long w_ventas::key(Key tecla, Modifiers con) {
             if (ib_dto_linea_activado && dw_ventadetalle.hasFocus()) return hace([this] { f_dejar_precio(); });
             if (cabecera.apartada() || d_numventa.enabled()) return hace([this] { f_nueva_venta(); });    // nothing comes back after all
             return hace([this] { en_curso() ? f_borrar_linea() : leave(); });
-        case Key::F1:  return ctrl ? pulsa(cb_deuda) : si(sola, [] { ask("w_ayuda_ventas"); });
-        case Key::F2:  return ctrl ? pulsa(cb_cancelar) : si(sola, [this] { f_nueva_venta(); });
+        case Key::F1:  return ctrl ? pulsa(cb_deuda) : si_puede(sola, [] { ask("w_ayuda_ventas"); });
+        case Key::F2:  return ctrl ? pulsa(cb_cancelar) : si_puede(sola, [this] { f_nueva_venta(); });
         case Key::F3:  return pulsa(cb_cerrar);
         case Key::F4:  return pulsa(pb_gastos);
         case Key::F5:  return ctrl ? pulsa(pb_1) : pulsa(cb_posponer);
         case Key::F6:  return pulsa(uo_cliente.cb_buscar);
-        case Key::F7:  return ctrl ? pulsa(pb_precios_libres) : si(sola && !ib_readonly(), [this] { f_estado(); });
-        case Key::F8:  return si(sola, [this] { cabecera.marcando() ? f_fin_devolucion() : f_devolucion(); });
+        case Key::F7:  return ctrl ? pulsa(pb_precios_libres) : si_puede(sola && !ib_readonly(), [this] { f_estado(); });
+        case Key::F8:  return si_puede(sola, [this] { cabecera.marcando() ? f_fin_devolucion() : f_devolucion(); });
         case Key::F9:  return pulsa(pb_5);
-        case Key::F10: return si(sola, [this] { f_cambio_usuario(); });         // also for those who don't see it in the menu
+        case Key::F10: return si_puede(sola, [this] { f_cambio_usuario(); });    // also for those who don't see it in the menu
         case Key::F11: return pulsa(pb_aparte.visible() ? pb_aparte : pb_reimprimir);
         case Key::F12: return pulsa(cb_1);
         case Key::Up: case Key::Down: {
@@ -233,10 +233,10 @@ long w_ventas::key(Key tecla, Modifiers con) {
             return hace([this] { f_recuperar_venta(dw_listaventasabiertas.nextSelected(0)); });
         case Key::Plus: case Key::PadPlus: case Key::Minus: case Key::PadMinus: {
             if (mle_1.hasFocus() || d_numventa.hasFocus()) return 0;            // "-1" is typed for a receipt that got lost
-            const bool mas = tecla == Key::Plus || tecla == Key::PadPlus;
+            const bool sumar = tecla == Key::Plus || tecla == Key::PadPlus;
             for (SingleLineEdit *casilla : {&sle_oculta, &sle_refe})
-                if (!mas && casilla->hasFocus() && !casilla->text().isEmpty()) return 0;         // a reference such as CAM-1000
-            f_cantidad(mas ? 1 : -1);
+                if (!sumar && casilla->hasFocus() && !casilla->text().isEmpty()) return 0;       // a reference such as CAM-1000
+            f_cantidad(sumar ? 1 : -1);
             return 1;                            // no code begins with such a sign, and no amount has one
         }
         default: return 0;

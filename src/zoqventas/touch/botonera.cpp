@@ -25,11 +25,11 @@ void w_ventas_tactil::f_botonera_familias() {
         Mando &boton = *familias[n];
         const long fila = il_familias + n + 1;
         const bool sigue = n == por_pagina;
-        const bool hay = !sigue && fila <= cuantas;
-        boton.setVisible(sigue || hay);
-        boton.setText(hay ? wordcap(ds_familias.item(fila, "famart_desc")).replace('&', "&&") : QString(""));
+        const bool con_familia = !sigue && fila <= cuantas;
+        boton.setVisible(sigue || con_familia);
+        boton.setText(con_familia ? wordcap(ds_familias.item(fila, "famart_desc")).replace('&', "&&") : QString(""));
         QString foto = sigue ? QString("recursos\\siguiente.gif") : QString("");
-        if (hay && on(IMAGEN_EN_BOTON))
+        if (con_familia && on(IMAGEN_EN_BOTON))
             foto = QString("recursos\\familias\\%1.jpg").arg(ds_familias.item(fila, "famart_pk").toLong(), 5, 10, QChar('0'));
         boton.setFile(foto);
     }

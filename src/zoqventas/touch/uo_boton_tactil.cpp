@@ -81,12 +81,12 @@ bool uo_fila_tactil::f_init(long pl_art_pk) {
     Cursor filas(sqlca, "SELECT DISTINCT art_pk FROM relacion_articulos JOIN articulos ON art_pk = IF(art_pk1 = ?, art_pk2, art_pk1)"
                         " WHERE ? IN (art_pk1, art_pk2) ORDER BY relart_pk LIMIT 6", {pl_art_pk, pl_art_pk});
     while (filas.next()) relacionados << long(filas[0].number);
-    const bool hay = !relacionados.isEmpty();
+    const bool con_relacionados = !relacionados.isEmpty();
     relacionados.resize(qsizetype(botones().size()));
     uo_boton_tactil::f_repartir(botones(), relacionados, il_tipo_tarifa);
     ib_primero = true;
-    setVisible(hay);
-    return hay;
+    setVisible(con_relacionados);
+    return con_relacionados;
 }
 
 void uo_fila_tactil::f_set_tipo_tarifa(long pl_tipo_tarifa) {
