@@ -23,7 +23,7 @@ QString nvo_multialmacen::f_nombre_almacen(long pl_alm_pk) {
     return sqlca.value("SELECT IFNULL(alm_nombre, '--') FROM almacenes WHERE alm_pk = ?", pl_alm_pk);
 }
 
-bool nvo_multialmacen::f_siguiente(str_reserva &mensaje) {
+bool nvo_multialmacen::f_siguiente(str_reserva &peticion) {
     if (ib_sincronizando) return false;          // during an exchange other shops wait for their turn, and nobody waits for an answer
     return sqlca.select("SELECT reserva_pk, reserva_alm, reserva_ref, reserva_cant, reserva_estado, reserva_art,"
                         " if(reserva_estado = 1, reserva_hasta, reserva_alm), art_desc"
@@ -31,31 +31,31 @@ bool nvo_multialmacen::f_siguiente(str_reserva &mensaje) {
                         " reserva_alm) LEFT JOIN articulos USING (art_pk) WHERE reserva_hasta = ?"
                         " ORDER BY (reserva_pk, reserva_alm) <= (?, ?), reserva_pk, reserva_alm LIMIT 1", gi_almacen, mostrada.pk,
                         mostrada.alm)
-        .into(mensaje.clave.pk, mensaje.clave.alm, mensaje.referencia, mensaje.cantidad, mensaje.estado, mensaje.talla.pk,
-              mensaje.talla.alm, mensaje.descripcion) == SqlDone;
+        .into(peticion.clave.pk, peticion.clave.alm, peticion.referencia, peticion.cantidad, peticion.estado, peticion.talla.pk,
+              peticion.talla.alm, peticion.descripcion) == SqlDone;
 }
 
-QString nvo_multialmacen::f_titular(const str_reserva &mensaje) {
+QString nvo_multialmacen::f_titular(const str_reserva &peticion) {
     static constexpr Mensaje titulares[] = {{11563, "Petición de reserva de %1"}, {11564, "%1 ha aceptado la reserva"},
                                             {11565, "%1 ha rechazado la reserva"}};
-    return idioma->f_get_item(titulares[std::clamp(mensaje.estado, 1L, 3L) - 1], {f_nombre_almacen(mensaje.clave.alm)});
+    return idioma->f_get_item(titulares[std::clamp(peticion.estado, 1L, 3L) - 1], {f_nombre_almacen(peticion.clave.alm)});
 }
 
 QString nvo_multialmacen::f_que_hay() {
-    str_reserva mensaje;
-    return f_siguiente(mensaje) ? f_titular(mensaje) : "";
+    str_reserva peticion;
+    return f_siguiente(peticion) ? f_titular(peticion) : "";
 }
 
 bool nvo_multialmacen::f_hay_reserva() {
-    str_reserva mensaje;
-    if (!f_siguiente(mensaje)) return false;
-    mostrada = mensaje.clave;
-    ask("w_emergente", mensaje);
+    str_reserva peticion;
+    if (!f_siguiente(peticion)) return false;
+    mostrada = peticion.clave;
+    ask("w_emergente", peticion);
     return true;
 }
 
-bool nvo_multialmacen::f_borrar_reserva(const str_reserva &mensaje) {
-    return sqlca.exec("DELETE FROM reservas WHERE reserva_pk = ? AND reserva_alm = ?", mensaje.clave.pk, mensaje.clave.alm) == SqlDone
+bool nvo_multialmacen::f_borrar_reserva(const str_reserva &peticion) {
+    return sqlca.exec("DELETE FROM reservas WHERE reserva_pk = ? AND reserva_alm = ?", peticion.clave.pk, peticion.clave.alm) == SqlDone
         && sqlca.rows() > 0;
 }
 

@@ -32,10 +32,10 @@ public:
     /// Shows what another shop asks or answers, in w_emergente. What is postponed comes again, after the others. False: there is nothing.
     bool f_hay_reserva();
     QString f_que_hay();                         ///< the same in a few words, for a user who can't be stopped now; "" when there is nothing
-    QString f_titular(const str_reserva &mensaje);
+    QString f_titular(const str_reserva &peticion);
     /// Answers another shop that asks for goods: they go to it, or stay. What a colleague has answered meanwhile stays as it is.
     Mensaje f_responder_reserva(const str_reserva &peticion, str_reserva::Estado respuesta);
-    bool f_borrar_reserva(const str_reserva &mensaje);           ///< takes away a message; false when it is gone already
+    bool f_borrar_reserva(const str_reserva &peticion);          ///< takes away a message; false when it is gone already
 
     /// What an exchange tells of each step: how far it is and a text, on a new line or in place of the last one. It answers whether to go
     /// on.
@@ -47,7 +47,7 @@ public:
     void f_numeros_propios();
 private:
     bool ib_sincronizando = false;
-    bool f_siguiente(str_reserva &mensaje);
+    bool f_siguiente(str_reserva &peticion);
     ShopKey mostrada;                            // the message that was shown last
 };
 extern Service<nvo_multialmacen> reserva;
