@@ -621,31 +621,30 @@ TEST_F(Restored, SalesComeBackWithWhatIsOwedOnThem) {
     }
 }
 
-/// SEED=7 STEPS=500 takes another road, and a longer one. With KILLED=1 the line doesn't break: the program is killed.
-TEST_F(Restored, ShopsAndTheirCentreEndWithTheSame) {
-    const int seed = qEnvironmentVariableIntValue("SEED");
-    const int steps = std::max(60, qEnvironmentVariableIntValue("STEPS"));
-    std::mt19937 dice(seed);
-    const auto one = [&](int of) { return int(dice() % of); };
-    count(norte, 1000);
-    customer("EVA");
-    at(norte, [] { sqlca.exec("UPDATE clientes SET cli_pk = ? WHERE cli_nombre = 'EVA'", eva.pk); });
-    ASSERT_EQ(exchange(norte), 1);
+/// Weeks in which a shop sells, counts, exchanges over a line that breaks, and goes on from copies, all at random. SEED=7 STEPS=500 takes
+/// another road, and a longer one. With KILLED=1 the line doesn't break: the program is killed.
+class RandomWeeks : public Restored {
+public:
+    const int seed = qEnvironmentVariableIntValue("SEED"), steps = std::max(60, qEnvironmentVariableIntValue("STEPS"));
+    const bool killed = qEnvironmentVariableIsSet("KILLED");
+    std::mt19937 dice {std::mt19937::result_type(seed)};
+    int one(int of) { return int(dice() % of); }
+
     struct Copy { QString database; QSet<int> received; };
     QList<Copy> copies;
-    const auto databasesOf = [](const QList<Copy> &these) {
-        QStringList databases;
-        for (const Copy &each : these) databases << each.database;
-        return databases;
-    };
-    QStringList ended;                           // sessions, which never change
-    QString steps_taken;
-    const auto story = [&] { return QString("SEED=%1: %2").arg(seed).arg(steps_taken).toStdString(); };
+    QStringList databases() const {
+        QStringList all;
+        for (const Copy &each : copies) all << each.database;
+        return all;
+    }
+    int step = 0, told_at = 0;                   // told_at: the last thing that the centre has heard of
+    QString taken;                               // the steps so far
+    std::string story() const { return QString("SEED=%1: %2").arg(seed).arg(taken).toStdString(); }
     Decimal counted = 1000;
     QSet<int> received, known;                   // deliveries of 5 that the shop has, and the centre
-    int step = 0, told_at = 0;                   // told_at: the last thing that the centre has heard of
-    const bool killed = qEnvironmentVariableIsSet("KILLED");
-    const auto go = [&](int breaks) {            // another till sells meanwhile, and the line may break
+    QStringList ended;                           // sessions, which never change
+
+    long exchangeUntil(int breaks) {             // another till sells meanwhile, and the line may break
         const long done = at(norte, [&] {
             int told = 0;
             if (killed && breaks < 999) return killedAfter(breaks * 10);
@@ -661,57 +660,63 @@ TEST_F(Restored, ShopsAndTheirCentreEndWithTheSame) {
         told_at = heard;
         if (done == 1) received = known;         // its stock has what both had
         return done;
-    };
-    for (; step < steps; ++step) {
+    }
+    void makeCopy() {
+        copies << Copy {QString("%1_copy%2").arg(database(norte)).arg(copies.size()), received};
+        copy(database(norte), copies.last().database);
+    }
+    void goOnFrom(const Copy &back) {
+        copy(back.database, database(norte));
+        received = back.received;
+        // What another copy had lacked by then counts for lost
+        received.removeIf([&](int delivery) { return delivery <= told_at && !known.contains(delivery); });
+    }
+    void countMore() {
+        const Decimal before = nvo_inventario().f_stock(1, {1, norte});
+        count(norte, int(before.toLong()) + 7);
+        counted += 7;
+    }
+    void receive() {
+        received << step;
+        str_stock left;
+        nvo_stock().f_update_stock({.art_pk = 1, .cantidad = 5, .talla_pk = 1, .talla_alm = norte}, left);
+    }
+    void workInTheShop(int what) {
+        if (what < 12) isOpen() ? close() : open();
+        else if (!isOpen()) open();
+        else if (what < 15) takeBack(sqlca.value("SELECT ven_pk FROM ventas_cab WHERE tipov_pk = 1 AND NOT EXISTS"
+                                                 " (SELECT * FROM ventas_det sold JOIN ventas_det back ON back.vendet_pk2 = sold.vendet_pk"
+                                                 " WHERE sold.ven_pk = ventas_cab.ven_pk) ORDER BY ven_pk DESC LIMIT ?, 1", one(4)));
+        else if (what == 15) payAnew(sqlca.value("SELECT ven_pk FROM ventas_cab WHERE tipov_pk = 1 ORDER BY ven_pk DESC LIMIT ?, 1",
+                                                 one(3)));
+        else if (what < 18) owe(APARTADA);
+        else if (what < 20) owe(VENTA);
+        else if (what < 22) payReserved(owed(APARTADA, one(3)), 10 * one(6));
+        else if (what < 24) payDebt(owed(A_CUENTA, one(3)), 10 * one(6));
+        else if (what == 24) takeBack(owed(A_CUENTA, one(3)));
+        else if (what == 25) venta->f_anular_apartada(owed(APARTADA, one(3)).toLong(), false);
+        else if (what == 26) nvo_fac().add({owed(A_CUENTA, one(3)).toLong(), norte}, FACTURA);
+        else if (what < 29) receive();
+        else sell(1 + one(3));
+    }
+    /// False when an exchange has broken off: shop and centre differ now.
+    bool takeStep() {
         const int what = one(34);
-        steps_taken += QString(" %1").arg(what);
-        timePasses(databasesOf(copies));
-        if (what < 2 && copies.size() < 4) {
-            copies << Copy {QString("%1_copy%2").arg(database(norte)).arg(copies.size()), received};
-            copy(database(norte), copies.last().database);
-        } else if (what < 4 && !copies.isEmpty()) {
-            const Copy &back = copies[one(int(copies.size()))];
-            copy(back.database, database(norte));
-            received = back.received;
-            // What another copy had lacked by then counts for lost
-            received.removeIf([&](int delivery) { return delivery <= told_at && !known.contains(delivery); });
-        } else if (what == 4) {
-            const Decimal before = nvo_inventario().f_stock(1, {1, norte});
-            count(norte, int(before.toLong()) + 7);
-            counted += 7;
-        } else if (what < 8) {
+        taken += QString(" %1").arg(what);
+        timePasses(databases());
+        if (what < 2 && copies.size() < 4) makeCopy();
+        else if (what < 4 && !copies.isEmpty()) goOnFrom(copies[one(int(copies.size()))]);
+        else if (what == 4) countMore();
+        else if (what < 8) {
             const int breaks = one(3) ? one(70) : 999;
-            steps_taken += QString(":%1").arg(breaks);
-            if (go(breaks) != 1) continue;
-        } else if (what < 10) {
-            invoiceAtTheCentre(one(5));
-        } else {
-            at(norte, [&] {
-                if (what < 12) isOpen() ? close() : open();
-                else if (!isOpen()) open();
-                else if (what < 15) takeBack(sqlca.value("SELECT ven_pk FROM ventas_cab WHERE tipov_pk = 1 AND NOT EXISTS"
-                                                         " (SELECT * FROM ventas_det sold JOIN ventas_det back ON back.vendet_pk2 ="
-                                                         " sold.vendet_pk WHERE sold.ven_pk = ventas_cab.ven_pk)"
-                                                         " ORDER BY ven_pk DESC LIMIT ?, 1", one(4)));
-                else if (what == 15) payAnew(sqlca.value("SELECT ven_pk FROM ventas_cab WHERE tipov_pk = 1 ORDER BY ven_pk DESC LIMIT ?, 1",
-                                                         one(3)));
-                else if (what < 18) owe(APARTADA);
-                else if (what < 20) owe(VENTA);
-                else if (what < 22) payReserved(owed(APARTADA, one(3)), 10 * one(6));
-                else if (what < 24) payDebt(owed(A_CUENTA, one(3)), 10 * one(6));
-                else if (what == 24) takeBack(owed(A_CUENTA, one(3)));
-                else if (what == 25) venta->f_anular_apartada(owed(APARTADA, one(3)).toLong(), false);
-                else if (what == 26) nvo_fac().add({owed(A_CUENTA, one(3)).toLong(), norte}, FACTURA);
-                else if (what < 29) {
-                    received << step;
-                    str_stock left;
-                    nvo_stock().f_update_stock({.art_pk = 1, .cantidad = 5, .talla_pk = 1, .talla_alm = norte}, left);
-                }
-                else sell(1 + one(3));
-            });
+            taken += QString(":%1").arg(breaks);
+            return exchangeUntil(breaks) == 1;
         }
-        if (step % 10) continue;
-        ASSERT_EQ(go(1000), 1);
+        else if (what < 10) invoiceAtTheCentre(one(5));
+        else at(norte, [&] { workInTheShop(what); });
+        return true;
+    }
+    void compare() {
         const Decimal left = counted + 5 * known.size()
             - sqlca.value("SELECT ifnull(sum(vendet_cant), 0) FROM ventas_det WHERE venca_alm = 2 AND ven_pk2 IS NULL").number();
         for (const char *compared : {sales, sessions}) ASSERT_EQ(in(norte, compared), sqlca.value(compared).text()) << story();
@@ -724,6 +729,18 @@ TEST_F(Restored, ShopsAndTheirCentreEndWithTheSame) {
         const QStringList now = sqlca.value(closed).text().split('\n', Qt::SkipEmptyParts);
         for (const QString &session : ended) ASSERT_TRUE(now.contains(session)) << session.toStdString() << " at " << story();
         ended = now;
+    }
+};
+
+TEST_F(RandomWeeks, LeaveShopAndCentreWithTheSame) {
+    count(norte, 1000);
+    customer("EVA");
+    at(norte, [] { sqlca.exec("UPDATE clientes SET cli_pk = ? WHERE cli_nombre = 'EVA'", eva.pk); });
+    ASSERT_EQ(exchange(norte), 1);
+    for (; step < steps && !HasFatalFailure(); ++step) {
+        if (!takeStep() || step % 10) continue;
+        ASSERT_EQ(exchangeUntil(1000), 1);
+        compare();
     }
 }
 
