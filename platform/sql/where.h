@@ -6,8 +6,8 @@
 
 /// Conditions for one retrieval: texts with ?, their values bound. The stored statement is left alone.
 ///     Where w;
-///     w.given("clientes.cli_cif LIKE ?", like(sle_4.text()));      // nothing typed adds nothing
-///     if (on(26)) w.add("clientes.cli_alm IN (?)", almacenes);     // an empty list finds nothing
+///     w.given("clientes.cli_cif LIKE ?", like(sle_4.text()));                    // nothing typed adds nothing
+///     if (on(VARIOS_ALMACENES)) w.add("clientes.cli_alm IN (?)", almacenes);     // an empty list finds nothing
 /// A list of pairs stands for rows: add("(ven_pk, venca_alm) IN (?)", QList<std::pair<long, long>>{...}).
 class Where {
 public:

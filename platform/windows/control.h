@@ -133,6 +133,6 @@ private:
     std::unique_ptr<State> state;
 };
 
-/// Shows controls that belong to one condition, or hides them:  showAll(on(26), {&st_almacen, &uo_almacen});
+/// Shows controls that belong to one condition, or hides them:  showAll(on(VARIOS_ALMACENES), {&st_almacen, &uo_almacen});
 void showAll(bool on, std::initializer_list<Control *> controls);
 void enableAll(bool on, std::initializer_list<Control *> controls);

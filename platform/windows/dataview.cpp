@@ -1,6 +1,7 @@
 #include "windows/dataview.h"
 #include "datawindow/style.h"
 #include "printing/printer.h"
+#include "windows/controls.h"
 #include "windows/toolkit/events.h"
 #include "windows/toolkit/state.h"
 #include <QApplication>

@@ -3,7 +3,8 @@
 #include "zoqkernel/windows/uo_contenedor.h"
 #include "zoqkernel/windows/uvo_editmask.h"
 
-/// An article by its code, typed or chosen from the list, with its description beside it.
+/// For windows that need only an article's key and its VAT: the article by its code, typed or chosen from the list, with its description
+/// beside it. uo_buscaarticulo also knows barcodes and suppliers' references.
 class uo_busca_articulo : public uo_contenedor {
 public:
     uo_busca_articulo(Container &donde, const Face &face = {});

@@ -56,13 +56,13 @@ public:
 
     /// Takes payments along to the new invoice of the sale that they were for
     void f_llevar_pagos(const ShopKey &vieja, const ShopKey &nueva);
-    bool f_borra_factura(const ShopKey &documento);              ///< deletes a delivery note; an issued invoice is never deleted
-    /// Gives an invoice a number of the series of credit notes (settings ABONO_), and takes its due dates away
+    bool f_borra_factura(const ShopKey &documento);              ///< deletes a delivery note made by mistake; never an issued invoice
+    /// Credits a whole invoice: gives it a number of the series of credit notes (settings ABONO_), and takes its due dates away
     bool f_abona_factura(const ShopKey &factura);
 
     /// What was chosen, completed from the sale and the settings
     str_datos_factura f_datos(const ShopKey &vendida, const str_datos_factura &elegidos = {});
-    QList<str_desglose> f_desglose(const ShopKey &documento);    ///< what its sales come to at each VAT rate (zoqventas/venta_guardada.h)
+    QList<str_desglose> f_desglose(const ShopKey &documento);    ///< what its sales come to at each VAT rate (zoqkernel/venta_guardada.h)
     ShopKey f_dame_factura_pk(const ShopKey &vendida);           ///< the document of a sale; false for none
     long f_tipo(const ShopKey &documento);       ///< the kind of a document; 0 for none
     long f_dame_empresa_factura(const ShopKey &documento);                       ///< the company that issued it; 0 for none

@@ -12,5 +12,5 @@ private:
     void f_en_orden(int cual);                   ///< refuses a value while the box before it is empty
 };
 
-/// The values that it has written there.
+/// The values that it has written there, for the report that asked for them.
 QStringList f_inicia_arg(const QString &p_path, const QString &p_nombre);

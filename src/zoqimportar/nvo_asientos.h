@@ -54,7 +54,7 @@ public:
     QString f_dame_cuenta_contaplus_recargo(const Decimal &pd_porcentaje);
     QString f_dame_cuenta_contaplus_iva_sop(const Decimal &pd_porcentaje);
 
-    // Of a company
+    // Of a company. Those of returned goods and of costs are for entries that keep them apart; the journal's don't.
     QString f_dame_cuenta_caja_contaplus(long pl_empresa);
     QString f_dame_cuenta_venta_contaplus(long pl_empresa);
     QString f_dame_cuenta_compras_contaplus(long pl_empresa);

@@ -37,7 +37,8 @@ public:
     /// When the journal was written that still lies there, and that the accountant may not have; invalid where none does.
     QDateTime f_sin_recoger();
 
-    bool f_factura_ya_exportado(long pl_frp_pk);                 ///< a payment of this supplier's invoice has been exported
+    /// For whoever wants to change a supplier's invoice: a payment of it has been exported.
+    bool f_factura_ya_exportado(long pl_frp_pk);
     Decimal f_importe_factura_proveedor(long pl_frp_pk);         ///< what its orders come to, with VAT
 
 private:

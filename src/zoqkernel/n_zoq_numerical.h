@@ -1,7 +1,8 @@
 #pragma once
 #include <QString>
 
-/// Whole numbers of 32 or 16 bits as rows of bits. Bits count from 1, the least significant; one beyond the number is never set.
+/// For columns that hold several answers in one number: whole numbers of 32 or 16 bits as rows of bits. Bits count from 1, the least
+/// significant; one beyond the number is never set.
 class n_zoq_numerical {
 public:
     /// The 32 bits of a number as "0" and "1", the least significant first: 6 is "011000...".

@@ -2,7 +2,7 @@
 #include "zoqkernel/nvo_raiz.h"
 #include <QStringList>
 
-/// Lists of texts.
+/// Lists of texts, for services that make one text of them.
 class nvo_cadenas : public nvo_raiz {
 public:
     QStringList f_elimina_repetidos(QStringList ps_string) { ps_string.removeDuplicates(); return ps_string; }

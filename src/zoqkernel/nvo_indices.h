@@ -20,7 +20,7 @@ public:
     /// Gives a key to each new row that has none, before update(). False when there are none to be had; the rows stay as they were.
     bool giveKeys(DataStore &lista);
 
-    void f_set_pk(const QString &pl_tabla, long pl_indice);      ///< the next key to be given out
+    void f_set_pk(const QString &pl_tabla, long pl_indice);      ///< puts a counter right: the next key to be given out
     void f_al_menos(const QString &pl_tabla, long pl_indice);    ///< raises a counter: from now on no lower keys
     /// After an import: sets every counter behind the highest key of its table, once the user has seen and accepted the changes.
     int f_init_indices();

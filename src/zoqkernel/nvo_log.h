@@ -7,7 +7,7 @@
 class nvo_log : public nvo_raiz {
 public:
     bool f_add_log(const QString &ps_log);       ///< false: the entry could not be stored
-    bool f_borrar_log(QDate pd_fecha);           ///< all entries up to that day, and those of the day itself
+    bool f_borrar_log(QDate pd_fecha);           ///< clears out old entries, those of that day included
 private:
     DataStore idw_imprimir {"dwe_imprimir"};
 };

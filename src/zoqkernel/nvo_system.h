@@ -14,7 +14,7 @@ public:
     void f_entrada_aplicacion();
     void f_salida_aplicacion();                  ///< to call when the program ends as it should
 
-    /// The letter of a Spanish identity number: "12345678" gives "Z"; "" for what isn't seven or eight digits.
+    /// For checking a Spanish identity number: its letter. "12345678" gives "Z"; "" for what isn't seven or eight digits.
     QString f_letra_nif(const QString &pl_dni);
 private:
     void f_comprobar(w_check &aviso);

@@ -16,7 +16,7 @@ public:
     /// Another user takes over. Open windows close; while a sale is open, only those that the menu doesn't offer him. A window that refuses
     /// to close stops the change.
     void f_usuario(long pl_usuario);
-    /// Gives each article its row for supplier 1 in a database that has no such rows yet.
+    /// For articles that came without suppliers: gives each its row for supplier 1, in a database that has no such rows yet.
     void f_actualizar_bd();
 
     menu_main menu;

@@ -5,8 +5,8 @@
 class DataStore;
 class DataWindow;
 
-/// Prints on the current printer. Copies, orientation (1 landscape, 2 portrait) and colour (1 colour, 2 monochrome) are set in the layout
-/// and stay there; "" leaves them as they are.
+/// Prints a list on the current printer as its user has chosen. Copies, orientation (1 landscape, 2 portrait) and colour (1 colour, 2
+/// monochrome) are set in the layout and stay there; "" leaves them as they are.
 class nvo_impresion : public nvo_raiz {
 public:
     /// 1 when it was printed, -1 when that failed, -2 without rows: nothing has changed then.

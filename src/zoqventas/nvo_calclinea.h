@@ -12,7 +12,8 @@ public:
     /// A line with `modificado_manualmente` 1 keeps its price and discount, and a gift stays one. False when there is no such article: the
     /// line stays as it was.
     bool calculo(Row linea, const str_venta &cabecera, Precios precios = Precios::DelCliente);
-    /// Prices a line as the article costs everybody. The unit amount has no sign, also of goods that come back.
+    /// For comparing with the customer's price: prices a line as the article costs everybody. The unit amount has no sign, also
+    /// of goods that come back.
     bool calculo_old(Row linea, const str_venta &cabecera);
     void regalo(Row linea);                      ///< makes a line a gift, or a gift a line with its price again
     /// Works out total and change, and with setting DESCUENTO_GLOBAL off the discount too. Of a stored sale that is looked at only the

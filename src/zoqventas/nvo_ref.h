@@ -2,7 +2,7 @@
 #include "zoqkernel/nvo_raiz.h"
 #include <QString>
 
-/// Takes apart what was typed or scanned: a quantity, and behind it thirteen characters with size, reference and colour.
+/// For labels that carry all in one code: takes apart a quantity, and behind it thirteen characters with size, reference and colour.
 ///     nvo_ref leido;
 ///     if (leido.init("30400012000001")) vender(leido.getref(), leido.getcantidad());       // 3 of "00012", size 4, colour 1
 class nvo_ref : public nvo_raiz {

@@ -118,7 +118,8 @@ public:
 
     QDate f_limite_apartadas();                  ///< sales that were reserved until that day have waited too long (setting DIAS_APARTADA)
     bool f_venta_apartada();                     ///< whether something is left to pay on one of them, in whatever warehouse
-    /// A reserved sale goes on in the next one, which takes over what has been paid: that amount.
+    /// For reserved goods that are sold together with others: the sale goes on in the next one, which takes over what has been paid. Gives
+    /// that amount.
     Decimal f_cambiar_venta_apartada(long pl_ven_pk, long pl_ven_pk_siguiente);
     /// What the customer gets when he doesn't want a reserved sale any more: what he has paid, also with goods that he had brought back
     Decimal f_reembolso(long pl_ven_pk);

@@ -28,7 +28,8 @@ public:
     void f_filtrar();                            ///< reads the list; shows its first article, unless the one shown is still in it
     void f_limpiar_filtros();
     void f_cambio_precios();                     ///< lists the articles whose labels show an old price
-    /// What a drop-down column shows in the current row: a column of the layout behind it, found by its key. "" where there is none.
+    /// For texts that have to name what was chosen: what a drop-down column shows in the current row, a column of the layout behind it,
+    /// found by its key. "" where there is none.
     static QString f_nombredddw(uvo_dw_padre &pd_dw, const QString &ps_campo_pk, const QString &ps_campo_pk2, const QString &ps_campo_desc);
 
     uvo_dw_padre  dw_listaarticulos {*this, {.at = {9, 16, 1522, 2320}, .tab = 10, .layout = "dw_listaarticulos", .vscroll = true},

@@ -35,10 +35,10 @@ public:
     /// more get none.
     str_sin_codigo f_rellenar(DataStore &papel, long pl_modelo, const QList<str_etiqueta> &lista);
     bool f_imprimir(DataStore &papel, long pl_vacias);           ///< on the printer of labels; the first places of the sheet are used up
-    /// A code of any length as a bar code font for Code 128 draws it, digits in pairs, with its check character. Letters that the code
-    /// doesn't know are left out.
+    /// For labels that get their bars from a font: a code of any length in Code 128, digits in pairs, with its check character. Letters
+    /// that the code doesn't know are left out.
     static QString f_ean_128(const QString &ps_codigo_barras);
-    /// The thirteen digits of an EAN-13 as a bar code font draws them. Any other length stays as it is.
+    /// For the same: the thirteen digits of an EAN-13. Any other length stays as it is.
     static QString f_ean_13(const QString &ps_codigo_barras);
     static long f_get_checksum(const QString &ps_ean12);         ///< the thirteenth digit of an EAN-13; -1 when these aren't twelve
 };

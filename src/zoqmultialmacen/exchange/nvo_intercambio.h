@@ -25,7 +25,7 @@ public:
     /// Copies a table. After each lot `pf_sigue` hears how much is done, in percent, and says whether to go on. False when it didn't come
     /// to an end.
     bool f_copiar(const str_tabla &tabla, const std::function<bool(int)> &pf_sigue);
-    /// Brings the heads of this shop's sales as they have changed at the centre. An exchange takes them the other way.
+    /// For sales that were put right at the centre: brings their heads as they are there. An exchange takes them the other way.
     bool f_bajar_ventas_cab(const std::function<bool(int)> &pf_sigue);
     bool f_actualizar_stock();                   ///< gives articles what their size rows have, on both sides
     bool f_terminar();                           ///< notes that the shop has all, and for whom
@@ -42,8 +42,8 @@ private:
     bool f_documentar();                         ///< gives sales that have come back from the centre documents in place of lost ones
     bool f_renumerar(const str_propia &propia, long de, long a);
     str_lado centro, tienda;
-    QString nota, ultima;                        // when the shop's last exchange began, as it and as the centre have noted it: by the
-                                                 // central clock, both
+    // When the shop's last exchange began, by the central clock: what the shop has noted, and what the centre has.
+    QString nota, ultima;
     bool ajena = false, atrasada = false;        // atrasada: the shop lacks something that the centre has got from it
     bool sin_nota = false, sin_encargado = false;
     Filas numeros;                               // the next numbers of this shop when this exchange began

@@ -20,7 +20,7 @@ public:
     /// List 0 is none. No discount comes off. A key that is no article's is missing in the answer.
     QHash<long, str_articulo_tactil> f_articulos(const QList<long> &articulos, long pl_tarifa, bool fotos = false);
 
-    /// The discount that the counter would give a customer, in percent. Touch screens give none.
+    /// For telling a customer: the discount in percent that the counter would give him. Touch screens give none.
     Decimal pl_get_dto(long pl_art_pk, const ShopKey &cliente);
 };
 extern Service<nvo_tactil> nvotactil;

@@ -3,7 +3,7 @@
 #include "zoqventas/touch/nvo_tactil.h"
 
 /// The button of an article on a touch screen, with its price under it. The shop's settings say what it shows: photo (IMAGEN_EN_BOTON),
-/// description (NOMBRE_EN_BOTON) and price (78).
+/// description (NOMBRE_EN_BOTON) and price (PRECIO_EN_BOTON).
 class uo_boton_tactil : public uo_contenedor {
 public:
     uo_boton_tactil(Container &donde, const Face &face = {});
