@@ -116,6 +116,12 @@ TEST_F(Touch, ChangesWhatWasTouched) {
     keypad(w, "1,5");
     click(w.uo_1.p_15);
     EXPECT_EQ(w.sle_1.text(), "15,10 €");
+    const long user = std::exchange(gv_key, 99); // may not give anything away
+    click(w.p_cambiar);
+    keypad(w, "0");
+    click(w.uo_1.p_15);
+    EXPECT_EQ(w.sle_1.text(), "15,10 €");
+    gv_key = user;
     touch(w, coffee);                            // at its own price
     EXPECT_EQ(w.lineas.rowCount(), 3);
     click(w.p_6);
