@@ -76,6 +76,19 @@ void SingleLineEdit::apply(const Face &face) {
     if (face.border != Border::Own) line(widget).setFrame(face.border != Border::None);
     if (face.password.given()) line(widget).setEchoMode(face.password.on() ? QLineEdit::Password : QLineEdit::Normal);
     if (face.upper.given()) line(widget).upper = face.upper.on();
+    if (!face.range) return;
+    Line &box = line(widget);
+    box.numeric = box.ranged = true;
+    const QStringList ends = QString::fromUtf8(face.range).split('~');           // either end may be open
+    auto end = [&](int i) { return ends.value(i).isEmpty() ? std::optional<Decimal>() : Value(ends[i]).number(); };
+    box.least = end(0);
+    box.most = end(1);
+}
+
+void SingleLineEdit::finished() {
+    const Line &box = line(widget);
+    if (hasFocus() && box.takesNumber() && box.mask.fits(text())) line(widget).selectAll();      // after Enter, which may lead nowhere
+    TextBox::finished();
 }
 
 QString SingleLineEdit::text() const { return line(widget).text(); }
@@ -132,13 +145,6 @@ void EditMask::apply(const Face &face) {
         };
         if (!face.autoSkip.on()) box.full = {};
     }
-    if (face.range) {
-        box.ranged = true;
-        const QStringList ends = QString::fromUtf8(face.range).split('~');       // either end may be open
-        auto end = [&](int i) { return ends.value(i).isEmpty() ? std::optional<Decimal>() : Value(ends[i]).number(); };
-        box.least = end(0);
-        box.most = end(1);
-    }
     if (face.spin.given()) box.showArrows(face.spin.on());
 }
 
@@ -157,11 +163,8 @@ void EditMask::setMask(const QString &mask, MaskKind kind) {
 }
 
 void EditMask::finished() {
-    if (mask().fits(text())) {
-        line(widget).show({mask().field(text()), position() - 1});               // "12," becomes "12,00" once the box is left
-        if (hasFocus() && line(widget).takesNumber()) line(widget).selectAll();  // after Enter, which may lead nowhere
-    }
-    TextBox::finished();
+    if (mask().fits(text())) line(widget).show({mask().field(text()), position() - 1});          // "12," becomes "12,00"
+    SingleLineEdit::finished();
 }
 
 // --- Several lines

@@ -118,6 +118,7 @@ public:
     Event<void()> clicked {*this};
 protected:
     void apply(const Face &face) override;
+    void finished() override;
     void showColours() override;
     void entered(bool in) override;
     void show(const QString &text, int caret);

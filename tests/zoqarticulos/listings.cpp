@@ -63,10 +63,11 @@ TEST_F(Listings, SayWhatSellsBest) {
     type(w.sle_stock, "5");
     EXPECT_EQ(listed(w), "2/2/1:4");
     for (const char *none : {"0", "-1", "2,5"}) {
-        w.sle_stock.setText(none);
+        click(w.sle_stock);
+        keys(none);                              // over the one before
         EXPECT_EQ(listed(w), "") << none;
     }
-    w.sle_stock.setText("5");
+    keys("\n5");
     click(w.cbx_1);
     EXPECT_EQ(listed(w), "");
     EXPECT_EQ(total(w), "0");

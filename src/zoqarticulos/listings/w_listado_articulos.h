@@ -24,7 +24,7 @@ public:
                             {"dd_almacenes", "alm_pk", "compute_1", idioma->getitem({11511, "[Todos los almacenes]"})}};
     StaticText    st_2     {*this, {.at = {50, 324, 500, 64}, .text = "Stock:", .tag = "I:10498#"}};
     DropDownList  ddlb_1   {*this, {.at = {560, 312, 200, 560}, .tab = 70}};
-    SingleLineEdit sle_stock {*this, {.at = {770, 312, 300, 92}, .align = Align::Right, .limit = 12, .tab = 80}};
+    SingleLineEdit sle_stock {*this, {.at = {770, 312, 300, 92}, .align = Align::Right, .limit = 12, .tab = 80, .range = "~"}};
     CheckBox      cbx_1    {*this, {.at = {1330, 316, 1130, 80}, .text = "Artículos con precio modificado.", .tag = "I:10641#", .tab = 90}};
     CheckBox      cbx_2    {*this, {.at = {2490, 316, 1120, 80}, .text = "Mostrar agrupado por familia.", .tag = "I:10642#", .tab = 100}};
     PictureButton cb_1     {*this, {.at = {3640, 304, 980, 108}, .text = "&Imprimir etiquetas", .tag = "I:10643#", .tab = 150}};
