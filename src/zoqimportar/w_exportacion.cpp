@@ -147,7 +147,7 @@ void w_exportacion::f_exportar() {
     que.sustituye = invo_exportar.f_sin_recoger();
     if (que.sustituye.isValid()
         && !confirmed({15711, "La exportación del %1 sigue en %2.~n~nSi el contable no la ha recogido, se pierde. ¿Sustituirla?"},
-                      {shown(que.sustituye, "dd/mm/yyyy hh:mm"), kernel->f_get_descriptor(FICHERO_DIARIO)})) return;
+                      {shown(que.sustituye, "dd/mm/yyyy hh:mm"), kernel->f_get_descriptor(FICHERO_DIARIO)}, {10076, "Atención"}, 2)) return;
 
     hourglass();
     const str_exportado hecho = invo_exportar.f_exportar(que);

@@ -46,8 +46,8 @@ void showUnsaved() {
     const Mensaje sin_conexion {15772, "No se han podido guardar los cambios: no hay conexión con la base de datos. Siguen en la pantalla."};
     showError(sqlca.connected() ? CAMBIOS_NO_GUARDADOS : sin_conexion);
 }
-bool confirmed(Mensaje text, const QStringList &values, Mensaje title) {
-    return show(Icon::Question, Buttons::YesNo, text, values, title) == 1;
+bool confirmed(Mensaje text, const QStringList &values, Mensaje title, int preset) {
+    return show(Icon::Question, Buttons::YesNo, text, values, title, preset) == 1;
 }
 
 std::optional<bool> answered(Mensaje text, const QStringList &values, Mensaje title, int preset) {

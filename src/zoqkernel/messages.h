@@ -32,8 +32,8 @@ void showNotSaved(Mensaje why);                    ///< the text that says why
 void showUnsaved();
 /// A save broke off in its commit and may have been kept: the user hears that, in place of what the window says next.
 void tellUnsure();
-/// Yes or no; closing the box is a no.
-bool confirmed(Mensaje text, const QStringList &values = {}, Mensaje title = {10076, "Atención"});
+/// Yes or no; closing the box is a no. `preset` 2 begins with No: one Enter too many loses nothing.
+bool confirmed(Mensaje text, const QStringList &values = {}, Mensaje title = {10076, "Atención"}, int preset = 1);
 
 /// Yes or no, where a no does something, too. Cancelling or closing the box gives no answer: the caller does nothing. `preset` 2 begins
 /// with No.

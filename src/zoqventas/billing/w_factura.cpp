@@ -129,10 +129,8 @@ bool w_factura::f_conforme() {
     const Decimal pago = em_pago.amount(), importe = leido.importe, entregado = leido.entregado;
     const Decimal queda = pago > 0 ? larger(importe - entregado, 0) : smaller(smaller(importe, 0) - entregado, 0);
     if (pago.abs() <= queda.abs()) return true;
-    const QString pregunta = idioma->f_get_item(
-        {14052, "Quedan %1 € por liquidar y ha escrito %2 €. ¿Desea anotar %2 € de todos modos?"},
-        {shown(queda, "###,###,##0.00"), shown(pago, "###,###,##0.00")});
-    if (message(idioma->getitem({10078, "Aviso"}), pregunta, Icon::Question, Buttons::YesNo, 2) == 1) return true;
+    if (confirmed({14052, "Quedan %1 € por liquidar y ha escrito %2 €. ¿Desea anotar %2 € de todos modos?"},
+                  {shown(queda, "###,###,##0.00"), shown(pago, "###,###,##0.00")}, {10078, "Aviso"}, 2)) return true;
     em_pago.setValue(queda);
     f_calcular();
     em_pago.setFocus();
