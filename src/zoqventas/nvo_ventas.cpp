@@ -378,7 +378,7 @@ str_guardada nvo_ventas::f_anular_apartada(long pl_ven_pk, bool vale, const Seen
     DataStore lineas("dw_ventadetalle");
     str_venta anulada {.obs = APARTADA_ANULADA + QString("%1, Almacén: %2").arg(pl_ven_pk).arg(gi_almacen)};
     if (f_devolver_todo(pl_ven_pk, anulada, lineas) != APARTADA || !(anulada.deuda > 0))
-        return {.aviso = falta(VENTA_NO_ENCONTRADA)};    // another till was quicker
+        return {.aviso = falta(VENTA_CAMBIADA)};         // another till was quicker
     anulada.visto = visto;
     if (vale) anulada.valeout = std::exchange(anulada.cambio, 0);
     return f_guardar_venta(anulada, lineas);

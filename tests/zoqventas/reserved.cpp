@@ -65,7 +65,7 @@ TEST(ReservedSales, AreCancelledForCashOrAVoucher) {
         EXPECT_EQ(one(QString("SELECT group_concat(concat_ws(' ', fracab_num, fracab_importe, fracab_entregado) ORDER BY fracab_pk)"
                               " FROM fra_cab WHERE fracab_pk >= %1").arg(document)),
                   voucher ? "F1 48.40 48.40,R1 -48.40 -48.40" : " 48.40 48.40, -48.40 -48.40") << "nothing is owed, and both can be seen";
-        EXPECT_EQ(venta->f_anular_apartada(sale, false).aviso, 338) << "twice";
+        EXPECT_EQ(venta->f_anular_apartada(sale, false).aviso, VENTA_CAMBIADA) << "twice";
         str_venta again;
         DataStore lines("dw_ventadetalle");
         venta->f_cargar_venta({sale, 1}, again, lines);

@@ -115,6 +115,10 @@ void w_recuperar_venta_apartada::f_anular_venta() {
     const long ven_pk = dw_1.item(fila, "ven_pk").toLong();
     const Decimal reembolso = venta->f_reembolso(ven_pk);
     if (const Mensaje sin_leer = falta({})) return showWarning(sin_leer);
+    if (!visto.unchanged()) {                    // he would get back something else than the list says
+        showWarning(VENTA_CAMBIADA);
+        return void(f_leer());
+    }
     const int pregunta = reembolso > 0 && on(VALE_SIN_PREGUNTAR)
         ? mensaje(11948, "¿ Desea realmente cancelar la venta apartada Nº %1~ndel cliente %2 ?~n~n[ NOTA:"
                          " Si elige SÍ se procederá a anular la venta,~ny se generará un vale por IMPORTE de %3 € ]")
