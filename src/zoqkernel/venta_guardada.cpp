@@ -30,18 +30,20 @@ void f_desglosar(QList<str_desglose> &tipos, const Decimal &total, const Decimal
     const str_desglose todo = f_total(tipos);
     const str_desglose *const resto = ultimo(tipos);
     const Decimal devuelto = todo.importe - todo.vendido;
-    const auto parte = [&](const str_desglose &tipo) {
-        if (descuento > 0) return tipo.vendido / todo.vendido;
-        if (devuelto != 0) return (tipo.importe - tipo.vendido) / devuelto;
-        return tipo.importe / todo.importe;
+    const auto rebajable = [&](const str_desglose &tipo) {
+        if (descuento > 0) return tipo.vendido;
+        return devuelto != 0 ? tipo.importe - tipo.vendido : tipo.importe;
     };
-    Centimos cobrado, descontado;
-    Decimal queda = total;
+    Centimos cobrado;
+    Decimal queda = total, rebajado, descontado;
     for (str_desglose &tipo : tipos) {
         const Decimal en_centimos = cobrado.sumar(tipo.importe);
         const Decimal importe = &tipo == resto ? queda : en_centimos;
         queda -= importe;
-        const Decimal pagado = importe - descontado.sumar((descuento * parte(tipo)).orZero());
+        rebajado += rebajable(tipo);
+        // Divided last: a share by itself is seldom exact, and 0.055 would become 0.05
+        const Decimal antes = std::exchange(descontado, (descuento * rebajado / rebajable(todo)).orZero().round(2));
+        const Decimal pagado = importe - (descontado - antes);
         tipo.base = (pagado / conImpuestos(tipo)).round(2);
         tipo.imprec = (tipo.base * tipo.requiv / 100).round(2);
         tipo.impiva = pagado - tipo.base - tipo.imprec;

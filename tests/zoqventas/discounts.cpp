@@ -86,6 +86,8 @@ TEST(Taxes, AreThoseOfWhatWasPaid) {
     EXPECT_EQ(apart({rate("4", "0", "19.9")}, "0"), "19.13 0.77 0 0");
     EXPECT_EQ(apart({rate("21", "5.2", "25.24")}, "0"), "20 4.2 1.04 0");
     EXPECT_EQ(apart({rate("10", "0", "0.333"), rate("21", "0", "0.333")}, "0"), "0.3 0.03 0 0, 0.28 0.06 0 0") << "0.67 in all";
+    EXPECT_EQ(apart({rate("10", "0", "1.1"), rate("21", "0", "36.3")}, "1.87"), "0.95 0.09 0 0.05, 28.5 5.99 0 1.5")
+        << "0.055 off the first is 0.06";
     EXPECT_EQ(apart({rate("21", "0", "35.955")}, "0"), "29.72 6.24 0 0") << "of the 35.96 that are charged";
     EXPECT_EQ(apart({rate("10", "0", "1.1"), rate("21", "0", "12.12"), rate("23", "0", "0")}, "0", "13.2"),
               "1 0.1 0 0, 10 2.1 0 0, 0 0 0 0") << "of a total without small coins";
