@@ -27,7 +27,9 @@ static void leerColumnas(str_lado &en) {
 nvo_intercambio::nvo_intercambio(Connection &central, const QString &ps_inicio, const QString &ps_ultima)
     : centro {central}, tienda {sqlca}, ultima(ps_ultima) {
     for (str_lado *lado : {&centro, &tienda}) leerColumnas(*lado);
-    tienda.adelanto = sqlca.value("SELECT timestampdiff(SECOND, ?, now())", central.value("SELECT cast(now() AS char)")).toLong();
+    // In whole seconds two clocks that agree may differ by one
+    tienda.adelanto = sqlca.value("SELECT round(timestampdiff(MICROSECOND, ?, now(6)) / 1000000)",
+                                  central.value("SELECT cast(now(6) AS char)")).toLong();
     centro.adelanto = -tienda.adelanto;
     centro.inicio = ps_inicio;
     tienda.inicio = momento(sqlca, ps_inicio, tienda.adelanto);
