@@ -38,7 +38,7 @@ private:
     bool f_separar(const str_propia &propia, long &ultimo);
     bool f_separar_sesiones(long pl_ultimo_apunte);              ///< the last line of the register that was in the copy
     bool f_separar_recuentos();
-    bool f_mirar_atras();                        ///< the time since which the centre's rows count as changed may be earlier
+    bool f_mirar_atras();                        ///< the time since which rows count as changed may be earlier
     bool f_documentar();                         ///< gives sales that have come back from the centre documents in place of lost ones
     bool f_renumerar(const str_propia &propia, long de, long a);
     str_lado centro, tienda;

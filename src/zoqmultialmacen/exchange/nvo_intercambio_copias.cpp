@@ -133,17 +133,21 @@ bool nvo_intercambio::f_separar() {
     return std::ranges::all_of(propias, libre) && libre(vendidas) && libre(apuntes) && f_separar_sesiones(ultimo);
 }
 
-/// What the shop has sent from another copy that it went on from before may be older than this copy's last exchange: it comes, too. Of each
-/// thousand sales only a sum has to travel.
+/// What only one side has may be older than the last exchange, when the shop has gone on from several copies: it travels, too. Of each
+/// thousand sales only a sum has to.
 bool nvo_intercambio::f_mirar_atras() {
     const QString millares = "SELECT ven_pk DIV 1000, concat(count(*), ' ', sum(ven_pk)), cast(min(venca_acceso) AS char) FROM ventas_cab"
                              " WHERE venca_alm = :aqui GROUP BY 1";
     Filas alli, aqui;
     if (!Orden(centro, millares).leer(alli) || !Orden(tienda, millares).leer(aqui)) return false;
-    QHash<QString, QString> suyos;
-    for (const auto &uno : aqui) suyos[uno[0].text()] = uno[1].text();
-    for (const auto &uno : alli)
-        if (suyos.value(uno[0].text()) != uno[1].text()) centro.desde = std::min(centro.desde, uno[2].text());
+    const auto mirar = [](str_lado &lado, const Filas &suyos, const Filas &otros) {
+        QHash<QString, QString> sumas;
+        for (const auto &uno : otros) sumas[uno[0].text()] = uno[1].text();
+        for (const auto &uno : suyos)
+            if (sumas.value(uno[0].text()) != uno[1].text()) lado.desde = std::min(lado.desde, uno[2].text());
+    };
+    mirar(centro, alli, aqui);
+    mirar(tienda, aqui, alli);
     return true;
 }
 
