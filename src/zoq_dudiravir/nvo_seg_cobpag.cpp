@@ -1,11 +1,12 @@
 #include "zoq_dudiravir/nvo_seg_cobpag.h"
 #include "datawindow/datastore.h"
 #include "sql/cursor.h"
+#include "sql/statement.h"
 #include "values/dates.h"
 #include "zoqkernel/nvo_indices.h"
 
 static const long DIAS = 2;                      // the unit of an offset that counts days; any other counts months
-static const long PENDIENTE = 1, PAGADO = 2;     // states of a due date
+static const SqlNames names {{"pendiente", PENDIENTE}, {"pagado", PAGADO}};
 
 QDate nvo_seg_cobpag::uof_calcula_fecha(long al_tvenc, long al_venca, long al_fmes, long al_diafijo, const QDate &ad_fecha) {
     QDate fecha = al_tvenc == DIAS ? ad_fecha.addDays(al_venca) : monthsLater(ad_fecha, int(al_venca));

@@ -7,6 +7,9 @@
 
 inline constexpr long EN_EFECTIVO = 1;          ///< the payment method (table forma_pago) that goes through the drawer
 
+/// The states of a due date (table vfe_estado).
+inline constexpr long PENDIENTE = 1, PAGADO = 2;
+
 /// An instalment: what falls due, and when.
 struct str_plazo { QDate fecha; Decimal importe; };
 

@@ -162,10 +162,10 @@ str_datos_familia nvo_articulos::f_datos_familia(long pl_famart_pk) {
 Decimal nvo_articulos::f_preciomedio(long pl_articulo_pk) {
     Decimal importe, cantidad;
     sqlca.select("SELECT sum(pedet_precio * pedet_cant_real), sum(pedet_cant_real) FROM pro_articulo JOIN pedidos_det USING (proa_pk)"
-                       " WHERE art_pk = ? AND pedet_cant_real > 0 AND estped_pk IN (3, 4) AND NOT EXISTS (SELECT * FROM pedidos_cab AS traspaso"
-                       " WHERE traspaso.pecab_pk = pedidos_det.pecab_pk AND traspaso.pecab_alm = pedidos_det.pecab_alm"
-                       " AND traspaso.pro_pk IN (0, ?))", pl_articulo_pk,
-                       gb_tpv_central ? nvo_proveedores().f_dame_central_compras() : 0).into(importe, cantidad);
+                 " WHERE art_pk = ? AND pedet_cant_real > 0 AND estped_pk IN (?, ?) AND NOT EXISTS (SELECT * FROM pedidos_cab AS traspaso"
+                 " WHERE traspaso.pecab_pk = pedidos_det.pecab_pk AND traspaso.pecab_alm = pedidos_det.pecab_alm"
+                 " AND traspaso.pro_pk IN (0, ?))", pl_articulo_pk, RECIBIDO, EN_PARTE,
+                 gb_tpv_central ? nvo_proveedores().f_dame_central_compras() : 0).into(importe, cantidad);
     return (importe / cantidad).orZero();
 }
 

@@ -14,9 +14,9 @@
 str_resumencaja nvo_caja::f_resumencaja(const ShopKey &cual) {
     str_resumencaja sesion;
     Decimal rotura, defectuoso;
-    sqlca.select("SELECT IFNULL(SUM(IF(tdet_pk = 3, art_pvp * vendet_cant, 0)), 0), IFNULL(SUM(IF(tdet_pk = 2, art_pvp * vendet_cant,"
+    sqlca.select("SELECT IFNULL(SUM(IF(tdet_pk = ?, art_pvp * vendet_cant, 0)), 0), IFNULL(SUM(IF(tdet_pk = ?, art_pvp * vendet_cant,"
                  " 0)), 0) FROM caja_det JOIN ventas_det USING (ven_pk, venca_alm) JOIN articulos USING (art_pk)"
-                 " WHERE cajac_pk = ? AND cajac_alm = ? AND ven_pk2 IS NULL", cual.pk, cual.alm).into(rotura, defectuoso);
+                 " WHERE cajac_pk = ? AND cajac_alm = ? AND ven_pk2 IS NULL", ROTA, DEFECTUOSA, cual.pk, cual.alm).into(rotura, defectuoso);
     sqlca.select("SELECT IFNULL(cajac_cambio, 0), IFNULL(cajac_retirada, 0), cajac_remanente, cajac_tarjeta, cajac_descuadre,"
                  " IFNULL(cajac_rotura, ?), IFNULL(cajac_defectuoso, ?) FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ?",
                  rotura, defectuoso, cual.pk, cual.alm)

@@ -1,5 +1,6 @@
 #include "zoqfacturas/nvo_fac.h"
 #include "datawindow/datastore.h"
+#include "sql/statement.h"
 #include "values/text.h"
 #include "zoq_dudiravir/nvo_seg_cobpag.h"
 #include "zoqarticulos/precios.h"
@@ -10,6 +11,8 @@
 #include "zoqkernel/session.h"
 #include "zoqkernel/venta_guardada.h"
 #include <QMap>
+
+static const SqlNames names {{"albaran", ALBARAN}, {"factura", FACTURA}};
 
 // ---- Lookups
 
@@ -69,11 +72,11 @@ long nvo_fac::f_ultimo_numero(long empresa, const QString &prefijo, const QStrin
 bool nvo_fac::f_apartada(const ShopKey &vendida) {
     return !sqlca.value("SELECT 1 FROM ventas_cab esta JOIN fra_cab USING (fracab_pk, fracab_alm)"
                         " JOIN ventas_cab suya ON suya.fracab_pk = fra_cab.fracab_pk AND suya.fracab_alm = fra_cab.fracab_alm"
-                        " WHERE esta.ven_pk = ? AND esta.venca_alm = ? AND suya.tipov_pk = 4 AND fracab_importe > fracab_entregado"
+                        " WHERE esta.ven_pk = ? AND esta.venca_alm = ? AND suya.tipov_pk = ? AND fracab_importe > fracab_entregado"
                         // A reserved sale that shares its invoice was paid before
                         " AND NOT EXISTS (SELECT * FROM fra_det WHERE fra_det.fracab_pk = fra_cab.fracab_pk"
                         " AND fra_det.fracab_alm = fra_cab.fracab_alm AND fra_det.ven_pk <> suya.ven_pk) LIMIT 1",
-                        vendida.pk, vendida.alm).isNull();
+                        vendida.pk, vendida.alm, APARTADA).isNull();
 }
 
 bool nvo_fac::f_son_de(const QList<ShopKey> &ventas, const ShopKey &cliente) {
@@ -107,13 +110,14 @@ static QString serie(const Decimal &importe) { return importe > 0 ? "fact" : "ab
 /// What has been paid of a sale; null when there is no such sale. One that isn't on account is settled, be it with money or a voucher given
 /// back.
 static Decimal entregado(const ShopKey &vendida) {
-    return sqlca.value("SELECT if(tipov_pk IN (2, 4), ifnull(venca_efectivo, 0) + ifnull(venca_tarjeta, 0) + ifnull(venca_valein, 0), "
-                       + COLUMNA_A_PAGAR + ") FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm);
+    return sqlca.value("SELECT if(tipov_pk IN (?, ?), ifnull(venca_efectivo, 0) + ifnull(venca_tarjeta, 0) + ifnull(venca_valein, 0), "
+                       + COLUMNA_A_PAGAR + ") FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", A_CUENTA, APARTADA, vendida.pk,
+                       vendida.alm);
 }
 
 static long estado(const Decimal &importe, const Decimal &pagado) {
-    if (pagado >= importe) return 3;
-    return pagado == 0 ? 1 : 2;
+    if (pagado >= importe) return COBRADA;
+    return pagado == 0 ? SIN_COBRAR : COBRADA_EN_PARTE;
 }
 
 struct Importes { Decimal importe, dto; };
@@ -249,8 +253,8 @@ void nvo_fac::f_llevar_pagos(const ShopKey &vieja, const ShopKey &nueva) {
     sqlca.exec("UPDATE ventas_cab pago JOIN ventas_cab vendida ON vendida.fracab_pk = ? AND vendida.fracab_alm = ?"
                " SET pago.cli_pk = vendida.cli_pk, pago.cli_alm = vendida.cli_alm, pago.fracab_pk = vendida.fracab_pk,"
                " pago.fracab_alm = vendida.fracab_alm"
-               " WHERE pago.fracab_pk = ? AND pago.fracab_alm = ? AND pago.tipov_pk = 2 AND pago.venca_importe = 0",
-               nueva.pk, nueva.alm, vieja.pk, vieja.alm);
+               " WHERE pago.fracab_pk = ? AND pago.fracab_alm = ? AND pago.tipov_pk = ? AND pago.venca_importe = 0",
+               nueva.pk, nueva.alm, vieja.pk, vieja.alm, A_CUENTA);
 }
 
 static void borrar(const ShopKey &documento) {

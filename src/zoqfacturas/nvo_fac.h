@@ -11,6 +11,9 @@ struct str_desglose;
 /// The kinds of document.
 inline constexpr long ALBARAN = 1, FACTURA = 2;
 
+/// Their states (table estado_factura).
+inline constexpr long SIN_COBRAR = 1, COBRADA_EN_PARTE = 2, COBRADA = 3;
+
 // Why a sale, or its document, is refused.
 inline constexpr int VENTA_CAMBIADA = mensaje(12100, "Otra caja ha cambiado esta venta mientras tanto. Vuelva a abrirla.");
 inline constexpr int DOCUMENTO_AJENO = mensaje(14201, "Otra tienda ya ha hecho el documento de esta venta.");

@@ -22,15 +22,16 @@ static long ventaOrigen(const QString &observaciones) {
 /// The sale on account that was paid with an invoice of amount 0. The payment's remark names it; otherwise it is the last one of that
 /// customer and amount. Its own document, of this warehouse, is gone; a sale that still has one keeps it.
 static ShopKey ventaPagada(const Row &pago, long fracab_alm) {
-    const QString perdida = "SELECT ven_pk, venca_alm FROM ventas_cab WHERE tipov_pk = 2 AND fracab_pk > 0 AND fracab_alm = ?"
+    const QString perdida = "SELECT ven_pk, venca_alm FROM ventas_cab WHERE tipov_pk = ? AND fracab_pk > 0 AND fracab_alm = ?"
                             " AND NOT EXISTS (SELECT * FROM fra_cab WHERE fra_cab.fracab_pk = ventas_cab.fracab_pk"
                             " AND fra_cab.fracab_alm = ventas_cab.fracab_alm) AND ";
     ShopKey vendida;
     const long origen = ventaOrigen(pago["venca_obs"].text());
     if (origen > 0 && origen != pago["ven_pk"].toLong())
-        sqlca.select(perdida + "ven_pk = ? AND venca_alm = ?", fracab_alm, origen, pago["venca_alm"]).into(vendida.pk, vendida.alm);
+        sqlca.select(perdida + "ven_pk = ? AND venca_alm = ?", A_CUENTA, fracab_alm, origen, pago["venca_alm"])
+            .into(vendida.pk, vendida.alm);
     if (!vendida && pago["venca_efectivo"] > 0)
-        sqlca.select(perdida + "cli_pk = ? AND cli_alm = ? AND venca_importe = ? ORDER BY ven_pk DESC LIMIT 1", fracab_alm,
+        sqlca.select(perdida + "cli_pk = ? AND cli_alm = ? AND venca_importe = ? ORDER BY ven_pk DESC LIMIT 1", A_CUENTA, fracab_alm,
                      pago["cli_pk"], pago["cli_alm"], pago["venca_efectivo"]).into(vendida.pk, vendida.alm);
     return vendida;
 }
@@ -68,7 +69,7 @@ bool nvo_fac::f_reparar(str_reparados &hechos) {
     return bool(sqlca.save([&] {
         hechos = {};
         sqlca.exec("UPDATE ventas_cab SET venca_impiva = venca_importe - venca_base"
-                   " WHERE tipov_pk = 2 AND venca_importe > 0 AND venca_impiva < 0");
+                   " WHERE tipov_pk = ? AND venca_importe > 0 AND venca_impiva < 0", A_CUENTA);
         hechos.iva = sqlca.rows();
 
         QList<ShopKey> incompletos;

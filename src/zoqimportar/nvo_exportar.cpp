@@ -1,6 +1,7 @@
 #include "zoqimportar/nvo_exportar.h"
 #include "system/files.h"
 #include "values/text.h"
+#include "zoq_dudiravir/nvo_seg_cobpag.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/windows/progreso.h"
@@ -240,7 +241,7 @@ void nvo_exportar::f_exportar_compras(const str_exportacion &que) {
         const long vf_pk = fila["vf_pk"].toLong();
         const bool otra_factura = frp_pk != std::exchange(anterior, frp_pk);     // an invoice is booked once, however many due dates it has
         if (otra_factura && pendiente(que.facturas, frp_pk, fila["frp_exportado_sn"]) && f_asiento_factura(fila)) facturas << frp_pk;
-        if (fila["vfe_pk"] == 2 && pendiente(que.pagos, vf_pk, fila["vf_sinc_conta"]) && f_asiento_pago(fila)) pagos << vf_pk;
+        if (fila["vfe_pk"] == PAGADO && pendiente(que.pagos, vf_pk, fila["vf_sinc_conta"]) && f_asiento_pago(fila)) pagos << vf_pk;
     }
 }
 

@@ -147,8 +147,8 @@ Where nvo_importar::f_pendientes(long pl_pro_pk) {
              " AND pedidos_det.pecab_alm = pedidos_cab.pecab_alm AND talla_alm = ?))", gi_almacen, gi_almacen);
 }
 
-static const QString DEL_ALBARAN = "pro_pk IN (?, ?) AND estped_pk IN (3, 4, 11)"
-                                   " AND locate(concat(', ', ?, ', '), concat(', ', pecab_referencia, ', ')) > 0";
+static const QString DEL_ALBARAN = QString("pro_pk IN (?, ?) AND estped_pk IN (%1, %2, %3) AND locate(concat(', ', ?, ', '),"
+                                           " concat(', ', pecab_referencia, ', ')) > 0").arg(RECIBIDO).arg(EN_PARTE).arg(DE_CENTRAL);
 
 /// How many lines of a long delivery have come in, when its last run broke off: "A-77, 501-1000/20000" is what such an order says, and
 /// "A-77, 1-1000/20000" one that the delivery answers.

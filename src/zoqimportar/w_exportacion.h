@@ -40,7 +40,7 @@ public:
     StaticText      st_2         {*this, {.at = {2110, 312, 330, 64}, .text = "Tipo venta:", .tag = "I:10950#", .align = Align::Right}};
     uvo_dropdown    uo_2         {*this, {.at = {2450, 300, 800}, .tab = 70},
                                   {"dddw_tipoventa", "tipov_pk", "tipov_desc", idioma->getitem({11490, "Cualquier tipo de venta"}),
-                                   "tipov_pk <> 5"}};
+                                   QString("tipov_pk <> %1").arg(GASTO)}};
     StaticText      st_fechad    {*this, {.at = {3260, 92, 390, 64}, .text = "Fecha desde:", .tag = "I:1000#", .align = Align::Right}};
     uo_mask_fecha   em_fechad    {*this, {.at = {3660, 80, 402, 92}, .size = -9, .tab = 80}};
     StaticText      st_fechah    {*this, {.at = {3260, 200, 390, 64}, .text = "Fecha hasta:", .tag = "I:1001#", .align = Align::Right}};

@@ -1,5 +1,6 @@
 #include "zoqpedidos/nvo_pedidos.h"
 #include "sql/cursor.h"
+#include "sql/statement.h"
 #include "values/text.h"
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/nvo_descriptor.h"
@@ -9,9 +10,15 @@
 
 Service<nvo_pedidos> gnvo_pedidos;
 
+static const SqlNames names {
+    {"no_enviado", NO_ENVIADO}, {"enviado", ENVIADO}, {"recibido", RECIBIDO}, {"en_parte", EN_PARTE}, {"anulado", ANULADO},
+    {"automatico", AUTOMATICO}, {"subido", SUBIDO}, {"de_tienda", DE_TIENDA}, {"traspaso_enviado", TRASPASO_ENVIADO},
+    {"de_central", DE_CENTRAL}, {"entregado", ENTREGADO}, {"traspaso_pendiente", TRASPASO_PENDIENTE}};
+
 long nvo_pedidos::f_pedidospendientes() {
     return sqlca.value("SELECT COUNT(*) FROM pedidos_cab JOIN proveedores USING (pro_pk) "
-                       "WHERE estped_pk IN (1, 7) AND pecab_referencia <> 'PEDIDO DE ARTICULOS MANUALES'").toLong();
+                       "WHERE estped_pk IN (?, ?) AND pecab_referencia <> 'PEDIDO DE ARTICULOS MANUALES'", NO_ENVIADO, AUTOMATICO)
+        .toLong();
 }
 
 Where nvo_pedidos::f_en_estado(const Value &pl_estped_pk) {

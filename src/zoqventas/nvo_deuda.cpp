@@ -2,14 +2,16 @@
 #include "sql/connection.h"
 #include "values/text.h"
 #include "zoqclientes/nvo_clientes.h"
+#include "zoqfacturas/nvo_fac.h"
 #include "zoqkernel/nvo_descriptor.h"
 
 Decimal nvo_deuda::getdeudamax() { return amountOf(DEUDA_MAXIMA); }
 
 Decimal nvo_deuda::f_dame_deuda(const ShopKey &cliente) {
     return sqlca.value("SELECT ifnull(sum(ifnull(fracab_importe, 0) - ifnull(fracab_entregado, 0)), 0) FROM fra_cab"
-                       " WHERE estfra_pk < 3 AND (fracab_pk, fracab_alm) IN"
-                       " (SELECT fracab_pk, fracab_alm FROM ventas_cab WHERE cli_pk = ? AND cli_alm = ?)", cliente.pk, cliente.alm);
+                       " WHERE estfra_pk < ? AND (fracab_pk, fracab_alm) IN"
+                       " (SELECT fracab_pk, fracab_alm FROM ventas_cab WHERE cli_pk = ? AND cli_alm = ?)", COBRADA, cliente.pk,
+                       cliente.alm);
 }
 
 Mensaje nvo_deuda::f_puede(const ShopKey &cliente, const Decimal &pendiente) {

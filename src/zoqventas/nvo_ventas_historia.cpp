@@ -10,11 +10,11 @@ static QList<ShopKey> cobrosDe(const ShopKey &vendida) {
     sqlca.select("SELECT cli_pk, cli_alm FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm)
         .into(cliente.pk, cliente.alm);
     QList<ShopKey> cobros;
-    Cursor pagos(sqlca, "SELECT ven_pk, venca_alm FROM ventas_cab AS pago WHERE cli_pk = ? AND cli_alm = ? AND tipov_pk = 2"
+    Cursor pagos(sqlca, "SELECT ven_pk, venca_alm FROM ventas_cab AS pago WHERE cli_pk = ? AND cli_alm = ? AND tipov_pk = ?"
                         " AND venca_importe = 0 AND ifnull(fracab_pk, 0) = 0 AND venca_obs LIKE ? AND (venca_alm = ? OR NOT EXISTS"
                         " (SELECT * FROM ventas_cab AS otra WHERE otra.ven_pk = ? AND otra.venca_alm = pago.venca_alm"
                         " AND otra.cli_pk = pago.cli_pk AND otra.cli_alm = pago.cli_alm))",
-                 {cliente.pk, cliente.alm, VENTA_ORIGEN + QString("%1 - %").arg(vendida.pk), vendida.alm, vendida.pk});
+                 {cliente.pk, cliente.alm, A_CUENTA, VENTA_ORIGEN + QString("%1 - %").arg(vendida.pk), vendida.alm, vendida.pk});
     while (pagos.next()) cobros << ShopKey {pagos.value(0).toLong(), pagos.value(1).toLong()};
     return cobros;
 }
@@ -42,10 +42,11 @@ str_historia nvo_ventas::f_historia(const ShopKey &elegida) {
     const long tipo = nvo_fac().f_tipo(documento);
     const ShopKey vendida = tipo == ALBARAN ? suVenta(elegida, documento) : elegida;
     str_historia historia {.salda = tipo == ALBARAN && salda(vendida), .cobros = cobrosDe(vendida)};
-    sqlca.select("SELECT ifnull(max(tdet_pk = 1), 0), venca_importe = 0 AND count(vendet_pk) = 0"
+    sqlca.select("SELECT ifnull(max(tdet_pk = ?), 0), venca_importe = 0 AND count(vendet_pk) = 0"
                  " FROM ventas_cab cab LEFT JOIN ventas_det det"
                  " ON det.ven_pk = cab.ven_pk AND det.venca_alm = cab.venca_alm AND det.ven_pk2 IS NULL"
-                 " WHERE cab.ven_pk = ? AND cab.venca_alm = ?", vendida.pk, vendida.alm).into(historia.devuelve, historia.paga);
+                 " WHERE cab.ven_pk = ? AND cab.venca_alm = ?", DEVUELTA, vendida.pk, vendida.alm)
+        .into(historia.devuelve, historia.paga);
     Cursor vueltas(sqlca, "SELECT det.vendet_pk, -sum(vuelta.vendet_cant) FROM ventas_det det JOIN ventas_det vuelta"
                           " ON vuelta.vendet_pk2 = det.vendet_pk AND vuelta.venca_alm = det.venca_alm"
                           " WHERE det.ven_pk = ? AND det.venca_alm = ? GROUP BY det.vendet_pk", {vendida.pk, vendida.alm});

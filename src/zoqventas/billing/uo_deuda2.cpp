@@ -71,7 +71,8 @@ void uo_deuda2::f_filtrar() {
         .given("ventas_cab.emp_pk = ?", uo_empresa.f_get_data());
     const Where del_cliente = uo_1.f_filtro("clientes.cli_pk = ? AND clientes.cli_alm = ?");
     filtro.add(del_cliente.isEmpty() ? gnvo_clientes->f_visibles() : del_cliente);
-    if (uo_2.f_get_data() == PENDIENTES) filtro.add("(fra_cab.estfra_pk IN (1, 2) OR fra_cab.fracab_entregado > fra_cab.fracab_importe)");
+    if (uo_2.f_get_data() == PENDIENTES)
+        filtro.add("(fra_cab.estfra_pk IN (?, ?) OR fra_cab.fracab_entregado > fra_cab.fracab_importe)", SIN_COBRAR, COBRADA_EN_PARTE);
     else filtro.given("fra_cab.estfra_pk = ?", uo_2.f_get_data());
     if (rb_1.checked() || rb_2.checked()) filtro.add("fra_cab.fracab_tipo = ?", rb_1.checked() ? ALBARAN : FACTURA);
     const ShopKey antes = mostrado;

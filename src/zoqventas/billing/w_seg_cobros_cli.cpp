@@ -121,7 +121,7 @@ void w_seg_cobros_cli::uof_realiza_pago() {
         return *en_caja ? venta->f_gasto(pendiente, concepto, empresa) : 0;
     });
     if (!guardado) return showWarning(motivo(guardado, sin_guardar));
-    vencimiento.set("vf_pagado", vencimiento["vf_importe"]).set("vfe_pk", 2).set("vf_fecha_ingreso", pagado);
+    vencimiento.set("vf_pagado", vencimiento["vf_importe"]).set("vfe_pk", PAGADO).set("vf_fecha_ingreso", pagado);
     if (*en_caja && on(CAJON_EN_GASTO)) gnvo_caja->f_abrir_cajon();
     showNotice({11417, "El pago se ha guardado."}, {}, {10076, "Atención"});
 }

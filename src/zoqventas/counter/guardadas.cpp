@@ -120,8 +120,8 @@ void w_ventas::f_numventa() {
             else linea.set("modificado_manualmente", 1);         // the customer gets back what he paid, and nothing for a gift
         }
         if (dw_ventadetalle.rowCount() == 0) {
-            const bool vendio = !sqlca.value("SELECT 1 FROM ventas_det WHERE ven_pk = ? AND venca_alm = ? AND tdet_pk = 0 LIMIT 1", ven_pk,
-                                             gi_almacen).isNull();
+            const bool vendio = !sqlca.value("SELECT 1 FROM ventas_det WHERE ven_pk = ? AND venca_alm = ? AND tdet_pk = ? LIMIT 1", ven_pk,
+                                             gi_almacen, VENDIDA).isNull();
             return f_otro_numero(vendio ? idioma->f_get_item({14002, "Ya se ha devuelto todo lo de la venta %1"}, {numero})
                                  : idioma->getitem(falta({338, "No se encuentra la venta"})) + ' ' + numero);
         }

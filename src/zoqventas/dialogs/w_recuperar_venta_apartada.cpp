@@ -78,7 +78,7 @@ void w_recuperar_venta_apartada::open() {
     const QDate viejas = parameter().value().date();
     em_1.setDate(viejas.isValid() ? QDate() : nvotime->f_date_primeromes());
     em_2.setDate(viejas.isValid() ? viejas : nvotime->f_today());
-    uo_1.f_init(Where().add("(cli_pk, cli_alm) IN (SELECT cli_pk, cli_alm FROM ventas_cab WHERE tipov_pk = 4)"));
+    uo_1.f_init(Where().add("(cli_pk, cli_alm) IN (SELECT cli_pk, cli_alm FROM ventas_cab WHERE tipov_pk = ?)", APARTADA));
     if (viejas.isValid() ? f_filtrar() : f_leer()) return;
     showNotice(falta({11308, "No hay ventas apartadas."}));
     leave();
