@@ -72,6 +72,7 @@ SqlNames::SqlNames(std::initializer_list<std::pair<const char *, Value>> names) 
 }
 
 QString spelledOut(const QString &statement) {
+    if (!statement.contains('{')) return statement;
     QString whole;
     qsizetype copied = 0;
     const QList<Token> all = tokens(statement);

@@ -2,7 +2,6 @@
 #include "zoqfacturas/nvo_fac.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/session.h"
-#include "zoqkernel/venta_guardada.h"
 #include "zoqmultialmacen/exchange/nvo_intercambio.h"
 #include <map>
 
@@ -40,15 +39,15 @@ struct str_documento {
 
 using Perdidos = std::map<long, str_documento>;  // by the number that marks them
 
-static const QString es_pago = "(tipov_pk = 2 AND ifnull(venca_importe, 0) = 0)";
+static const QString es_pago = "(tipov_pk = {a_cuenta} AND ifnull(venca_importe, 0) = 0)";
 
 /// The marked sales and payments. What was sold on account leaves to pay what nobody has paid then. Anything else was settled, unless it
 /// has been corrected since the register has booked it.
 static bool leerMarcadas(const str_lado &tienda, Perdidos &perdidos) {
     Filas marcadas;
-    const QString a_pagar = QString("ifnull(venca_importe, 0) - %1").arg(COLUMNA_DESCUENTO);
+    const QString a_pagar = "ifnull(venca_importe, 0) - {descuento_global}";
     if (!Orden(tienda, "SELECT fracab_pk, ven_pk, " + es_pago + ", " + a_pagar
-                       + ", if(tipov_pk IN (2, 4) OR (tipov_pk = 1 AND venca_importe <> cajad_importe), " + a_pagar
+                       + ", if(tipov_pk IN ({a_cuenta}, {apartada}) OR (tipov_pk = {venta} AND venca_importe <> cajad_importe), " + a_pagar
                        + " - ifnull(venca_efectivo, 0) - ifnull(venca_tarjeta, 0) - ifnull(venca_valein, 0)"
                          " + abs(ifnull(venca_valeout, 0)), 0)"
                          " FROM ventas_cab LEFT JOIN caja_det USING (ven_pk, venca_alm) WHERE venca_alm = :aqui AND fracab_pk < 0"
@@ -74,7 +73,7 @@ static bool leerVueltas(const str_lado &tienda, Perdidos &perdidos) {
                        " JOIN ventas_det AS linea ON linea.ven_pk = vuelta.ven_pk AND linea.venca_alm = vuelta.venca_alm"
                        " JOIN ventas_det AS suya ON suya.vendet_pk = linea.vendet_pk2 AND suya.venca_alm = linea.venca_alm"
                        " JOIN ventas_cab AS vendida ON vendida.ven_pk = suya.ven_pk AND vendida.venca_alm = suya.venca_alm"
-                       " WHERE vuelta.venca_alm = :aqui AND vuelta.fracab_pk < 0 AND vuelta.tipov_pk = 3"
+                       " WHERE vuelta.venca_alm = :aqui AND vuelta.fracab_pk < 0 AND vuelta.tipov_pk = {devolucion}"
                        " AND cajad_importe <> vuelta.venca_importe AND vendida.fracab_pk <> 0 GROUP BY vuelta.ven_pk").leer(vueltas))
         return false;
     for (const auto &fila : vueltas) {
@@ -168,9 +167,9 @@ bool nvo_intercambio::f_documentar() {
     }
     // A delivery note that the copy has may be older than what its sale comes to
     return Orden(tienda, "UPDATE ventas_cab SET fracab_pk = 0, fracab_alm = 0 WHERE venca_alm = :aqui AND fracab_pk < 0").hacer()
-        && Orden(tienda, QString("SELECT ven_pk FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm) WHERE venca_alm = :aqui"
-                                 " AND venca_acceso >= :desde AND fracab_tipo = %1 AND NOT %2 AND fracab_importe <> venca_importe - %3")
-                             .arg(ALBARAN).arg(es_pago, COLUMNA_DESCUENTO)).leer(cambiadas)
+        && Orden(tienda, "SELECT ven_pk FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm) WHERE venca_alm = :aqui"
+                         " AND venca_acceso >= :desde AND fracab_tipo = {albaran} AND NOT " + es_pago
+                         + " AND fracab_importe <> venca_importe - {descuento_global}").leer(cambiadas)
         && std::ranges::all_of(cambiadas, [](const QList<Value> &venta) {
             return nvo_fac().f_actualiza_albaran({venta[0].toLong(), gi_almacen}, nvo_fac::Fecha::LaSuya);
         })

@@ -1,5 +1,6 @@
 #include "zoqmultialmacen/exchange/orden.h"
 #include "sql/cursor.h"
+#include "sql/statement.h"
 #include "zoqkernel/session.h"
 #include <QRegularExpression>
 #include <QSet>
@@ -52,7 +53,7 @@ static QString condicion(const Forma &forma, const Filas &filas, QList<Value> &v
     return '(' + condiciones.join(" AND ") + ')';
 }
 
-Orden::Orden(const str_lado &lado, const QString &orden, const Forma &forma, const Filas &filas) : en(lado), texto(orden) {
+Orden::Orden(const str_lado &lado, const QString &orden, const Forma &forma, const Filas &filas) : en(lado), texto(spelledOut(orden)) {
     static const QRegularExpression nombre(":(aqui|desde|inicio|adelanto|estas|encargados|gente)\\b");
     for (QRegularExpressionMatch hallado; (hallado = nombre.match(texto)).hasMatch();) {
         const QString cual = hallado.captured(1);

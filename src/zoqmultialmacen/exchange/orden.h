@@ -26,7 +26,8 @@ void quitar(Filas &filas, const Forma &forma, const Filas &quitadas);           
 QString marcas(qsizetype filas, qsizetype columnas);             ///< "(?, ?), (?, ?)"
 QList<Value> seguidos(const Filas &filas);
 
-/// A statement in which :names stand for values, as tablas.h lists them. `estas` are the keys of the rows that it is about.
+/// A statement in which :names stand for values, as tablas.h lists them, and names in braces for what SqlNames enlist. `filas` are the keys
+/// of the rows that it is about.
 struct Orden {
     Orden(const str_lado &lado, const QString &orden, const Forma &forma = {}, const Filas &filas = {});
     bool hacer() const { return en.bd.run(texto, valores) == SqlDone; }

@@ -1,12 +1,11 @@
 #include "zoqmultialmacen/exchange/tablas.h"
-#include "zoqkernel/venta_guardada.h"
 #include "zoqmultialmacen/exchange/tablas_pedidos.h"
 
 static constexpr auto SUBE = str_tabla::SUBE, BAJA = str_tabla::BAJA;
 
 // Tables of the exchange that need more than a line in the list at the end.
 
-const QString ticket_impagado = QString("tipov_pk = %1 AND venca_obs = '%2'").arg(DEVOLUCION).arg(TICKET_IMPAGADO);
+const QString ticket_impagado = "tipov_pk = {devolucion} AND venca_obs = {ticket_impagado}";
 
 /// What this shop itself has written down of a size row since some time: goods that were moved or counted.
 static QString anotado(const QString &talla, const QString &desde) {
@@ -37,7 +36,7 @@ static const str_particular tallas_que_llegan {.cuales = "talla_alm = :aqui", .c
 static const QString vendido =
     "(SELECT ifnull(sum(vendet_cant), 0) FROM ventas_det WHERE ventas_det.talla_pk = tallas.talla_pk"
     " AND ventas_det.talla_alm = tallas.talla_alm AND venca_alm = :aqui AND ven_pk2 IS NULL"
-    " AND NOT (tdet_pk = 3 AND EXISTS (SELECT * FROM ventas_cab WHERE ventas_cab.ven_pk = ventas_det.ven_pk"
+    " AND NOT (tdet_pk = {rota} AND EXISTS (SELECT * FROM ventas_cab WHERE ventas_cab.ven_pk = ventas_det.ven_pk"
     " AND ventas_cab.venca_alm = ventas_det.venca_alm AND " + ticket_impagado + ")))";
 
 /// Goods that come bring a size back into use; one that the centre has taken out of use while there was some stays so. A row without size
@@ -103,7 +102,7 @@ static const str_particular ventas_con_documento {.cuales = "venca_alm = :aqui",
 static const str_particular ventas_perdidas {.cuales = "venca_alm = :aqui", .lineas = {"ventas_det"}, .cuales_lineas = "venca_alm = :aqui",
                                              .lote = 100,
     .como = {{"fracab_pk", "CASE WHEN ifnull(nullif(fracab_alm, 0), venca_alm) <> venca_alm THEN fracab_pk"
-                           " WHEN fracab_pk > 0 THEN -fracab_pk WHEN tipov_pk = 3 THEN -2147483647 ELSE fracab_pk END"}},
+                           " WHEN fracab_pk > 0 THEN -fracab_pk WHEN tipov_pk = {devolucion} THEN -2147483647 ELSE fracab_pk END"}},
     .mezcla = siLlega("fracab_alm IS NULL"), .gana_ultimo = true, .perdidas = true, .documentos = true};
 
 /// Sessions of the register that have ended, or not yet, with what belongs to no sale: how much there was.

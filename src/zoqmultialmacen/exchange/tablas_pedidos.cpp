@@ -1,23 +1,4 @@
 #include "zoqmultialmacen/exchange/tablas_pedidos.h"
-#include "zoqpedidos/nvo_pedidos.h"
-#include <QRegularExpression>
-
-/// Puts numbers in the place of the names that orders' states have in a statement: "estped_pk IN (ENVIADO, TRASPASO_ENVIADO)".
-static QString conEstados(QString orden) {
-    const std::pair<const char *, long> estados[] = {
-        {"ENVIADO", ENVIADO}, {"RECIBIDO", RECIBIDO}, {"EN_PARTE", EN_PARTE}, {"ANULADO", ANULADO}, {"SUBIDO", SUBIDO},
-        {"DE_TIENDA", DE_TIENDA}, {"TRASPASO_ENVIADO", TRASPASO_ENVIADO}, {"DE_CENTRAL", DE_CENTRAL}, {"ENTREGADO", ENTREGADO}};
-    for (const auto &[estado, numero] : estados)
-        orden.replace(QRegularExpression(QString("\\b%1\\b").arg(estado)), QString::number(numero));
-    return orden;
-}
-
-static str_particular conEstados(str_particular p) {
-    for (QString *condicion : {&p.cuales, &p.siempre, &p.cuales_lineas, &p.salvo}) *condicion = conEstados(*condicion);
-    for (auto &[columna, valor] : p.como) valor = conEstados(valor);
-    for (QStringList *ordenes : {&p.alli, &p.aqui}) for (QString &orden : *ordenes) orden = conEstados(orden);
-    return p;
-}
 
 // ---- Articles
 
@@ -26,10 +7,9 @@ QStringList existencias() { return {"proa_stock", "proa_rotura", "proa_defecto"}
 /// The articles that this shop has ordered though no supplier has brought them yet, for which it has made rows of pro_articulo itself. The
 /// centre needs such a row to know the article.
 str_particular articulosPedidos() {
-    return conEstados({.cuales = propios("proa_pk") + " AND proa_pk IN (SELECT proa_pk FROM pedidos_det"
-                                 " JOIN pedidos_cab USING (pecab_pk, pecab_alm)"
-                                 " WHERE pecab_alm = :aqui AND pedidos_cab.estped_pk IN (ENVIADO, TRASPASO_ENVIADO))",
-                       .siempre = "true", .como = {{"proa_acceso", "now()"}}, .nunca = existencias(), .salvo = "true"});
+    return {.cuales = propios("proa_pk") + " AND proa_pk IN (SELECT proa_pk FROM pedidos_det JOIN pedidos_cab USING (pecab_pk, pecab_alm)"
+                      " WHERE pecab_alm = :aqui AND pedidos_cab.estped_pk IN ({enviado}, {traspaso_enviado}))",
+            .siempre = "true", .como = {{"proa_acceso", "now()"}}, .nunca = existencias(), .salvo = "true"};
 }
 
 /// Gives the lines of an order the centre's own row of their article, where it has one: the shop's isn't needed then. Transfers have a row
@@ -53,13 +33,13 @@ str_particular pedidosQueSalen() {
     const QString las_dos_tallas = "pedidos_det JOIN tallas AS suya ON suya.talla_pk = pedidos_det.talla_pk AND suya.talla_alm = pecab_alm"
                                    " %1 JOIN tallas AS alla ON alla.talla_alm = pedidos_det.talla_alm AND alla.art_pk = suya.art_pk"
                                    " AND alla.tipta_pk <=> suya.tipta_pk AND alla.color_pk <=> suya.color_pk";
-    const QString salen = " SET estped_pk = if(estped_pk = ENVIADO, SUBIDO, ENTREGADO), %1 = %1"
-                          " WHERE :estas AND estped_pk IN (ENVIADO, TRASPASO_ENVIADO)";
-    return conEstados({.cuales = "pecab_alm = :aqui AND estped_pk IN (ENVIADO, TRASPASO_ENVIADO)", .siempre = "true",
-                       .lineas = {"pedidos_det"}, .lote = 20,
-        .como = {{"estped_pk", "if(estped_pk = ENVIADO, DE_TIENDA, estped_pk)"}, {"pecab_acceso", "now()"}, {"pedet_acceso", "now()"}},
+    const QString salen = " SET estped_pk = if(estped_pk = {enviado}, {subido}, {entregado}), %1 = %1"
+                          " WHERE :estas AND estped_pk IN ({enviado}, {traspaso_enviado})";
+    return {.cuales = "pecab_alm = :aqui AND estped_pk IN ({enviado}, {traspaso_enviado})", .siempre = "true",
+        .lineas = {"pedidos_det"}, .lote = 20,
+        .como = {{"estped_pk", "if(estped_pk = {enviado}, {de_tienda}, estped_pk)"}, {"pecab_acceso", "now()"}, {"pedet_acceso", "now()"}},
         .nunca = {"frp_pk"},
-        .salvo = "estped_pk <> DE_TIENDA",
+        .salvo = "estped_pk <> {de_tienda}",
         .alli = QStringList {
             "INSERT IGNORE INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk)"
             " SELECT DISTINCT suya.talla_pk, pedidos_det.talla_alm, suya.art_pk, suya.tipta_pk, suya.color_pk"
@@ -67,7 +47,7 @@ str_particular pedidosQueSalen() {
             + " WHERE :estas AND alla.talla_pk IS NULL AND pedidos_det.talla_alm IS NOT NULL",
             "UPDATE " + las_dos_tallas.arg("") + " SET pedidos_det.talla_pk = alla.talla_pk, pedet_acceso = pedet_acceso WHERE :estas"}
             + susArticulos(),
-        .aqui = {"UPDATE pedidos_det" + salen.arg("pedet_acceso"), "UPDATE pedidos_cab" + salen.arg("pecab_acceso")}});
+        .aqui = {"UPDATE pedidos_det" + salen.arg("pedet_acceso"), "UPDATE pedidos_cab" + salen.arg("pecab_acceso")}};
 }
 
 static QString susLineas(const QString &que = "*") {
@@ -79,25 +59,25 @@ static QString susLineas(const QString &que = "*") {
 /// opened again.
 str_particular pedidosQueLlegan() {
     const QString para_aqui = "ifnull(talla_alm, pedidos_det.pecab_alm) = :aqui";
-    return conEstados({
-        .cuales = "estped_pk IN (ENVIADO, ANULADO, TRASPASO_ENVIADO) AND EXISTS (" + susLineas()
-            + " AND pedidos_det.estped_pk IN (ENVIADO, ANULADO, TRASPASO_ENVIADO) AND " + para_aqui + ')',
-        .siempre = "estped_pk <> ANULADO", .lineas = {"pedidos_det"}, .cuales_lineas = para_aqui, .lote = 20,
-        .como = {{"estped_pk", "if(estped_pk IN (ENVIADO, TRASPASO_ENVIADO), DE_CENTRAL, estped_pk)"}}, .nunca = {"frp_pk"},
-        .salvo = "estped_pk IN (RECIBIDO, EN_PARTE)",
-        .aqui = {"UPDATE pedidos_det SET estped_pk = ENTREGADO, pedet_acceso = pedet_acceso"
-                 " WHERE :estas AND estped_pk IN (ENVIADO, TRASPASO_ENVIADO) AND " + para_aqui,
-                 "UPDATE pedidos_cab SET estped_pk = ENTREGADO, pecab_acceso = pecab_acceso"
-                 " WHERE :estas AND estped_pk IN (ENVIADO, TRASPASO_ENVIADO)"
-                 " AND NOT EXISTS (" + susLineas() + " AND pedidos_det.estped_pk IN (ENVIADO, TRASPASO_ENVIADO))"}});
+    return {
+        .cuales = "estped_pk IN ({enviado}, {anulado}, {traspaso_enviado}) AND EXISTS (" + susLineas()
+            + " AND pedidos_det.estped_pk IN ({enviado}, {anulado}, {traspaso_enviado}) AND " + para_aqui + ')',
+        .siempre = "estped_pk <> {anulado}", .lineas = {"pedidos_det"}, .cuales_lineas = para_aqui, .lote = 20,
+        .como = {{"estped_pk", "if(estped_pk IN ({enviado}, {traspaso_enviado}), {de_central}, estped_pk)"}}, .nunca = {"frp_pk"},
+        .salvo = "estped_pk IN ({recibido}, {en_parte})",
+        .aqui = {"UPDATE pedidos_det SET estped_pk = {entregado}, pedet_acceso = pedet_acceso"
+                 " WHERE :estas AND estped_pk IN ({enviado}, {traspaso_enviado}) AND " + para_aqui,
+                 "UPDATE pedidos_cab SET estped_pk = {entregado}, pecab_acceso = pecab_acceso"
+                 " WHERE :estas AND estped_pk IN ({enviado}, {traspaso_enviado})"
+                 " AND NOT EXISTS (" + susLineas() + " AND pedidos_det.estped_pk IN ({enviado}, {traspaso_enviado}))"}};
 }
 
 /// This shop's own orders as they are now: at the centre (there DE_TIENDA, here SUBIDO), on their way here, or handed over to another shop.
 str_particular pedidosPerdidos() {
-    const QString de_camino = " WHERE :estas AND estped_pk IN (DE_TIENDA, TRASPASO_ENVIADO, ENTREGADO)";
-    return conEstados({.cuales = "pecab_alm = :aqui", .lineas = {"pedidos_det"}, .lote = 20, .nunca = {"frp_pk"},
-        .salvo = "estped_pk IN (RECIBIDO, EN_PARTE)", .gana_ultimo = true, .perdidas = true,
-        .alli = {"UPDATE pedidos_det SET estped_pk = if(estped_pk = DE_TIENDA, SUBIDO, if(ifnull(talla_alm, pecab_alm) = :aqui, DE_CENTRAL,"
-                 " ENTREGADO)), pedet_acceso = pedet_acceso" + de_camino,
-                 "UPDATE pedidos_cab SET estped_pk = (" + susLineas("max(estped_pk)") + "), pecab_acceso = pecab_acceso" + de_camino}});
+    const QString de_camino = " WHERE :estas AND estped_pk IN ({de_tienda}, {traspaso_enviado}, {entregado})";
+    return {.cuales = "pecab_alm = :aqui", .lineas = {"pedidos_det"}, .lote = 20, .nunca = {"frp_pk"},
+        .salvo = "estped_pk IN ({recibido}, {en_parte})", .gana_ultimo = true, .perdidas = true,
+        .alli = {"UPDATE pedidos_det SET estped_pk = if(estped_pk = {de_tienda}, {subido},"
+                 " if(ifnull(talla_alm, pecab_alm) = :aqui, {de_central}, {entregado})), pedet_acceso = pedet_acceso" + de_camino,
+                 "UPDATE pedidos_cab SET estped_pk = (" + susLineas("max(estped_pk)") + "), pecab_acceso = pecab_acceso" + de_camino}};
 }
