@@ -71,6 +71,8 @@ SqlNames::SqlNames(std::initializer_list<std::pair<const char *, Value>> names) 
     for (const auto &[name, sql] : names) enlisted()[name] = sql.text();
 }
 
+QString inQuotes(QString text) { return '\'' + text.replace('\\', "\\\\").replace('\'', "''") + '\''; }
+
 QString spelledOut(const QString &statement) {
     if (!statement.contains('{')) return statement;
     QString whole;

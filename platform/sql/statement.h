@@ -21,5 +21,7 @@ QList<Token> tokens(QString &&statement) = delete;
 /// What statements mean by a name in braces, `WHERE {es_venta}`. In the source that knows it:
 /// static const SqlNames names {{"es_venta", ES_VENTA}, {"gasto", GASTO}};
 struct SqlNames { SqlNames(std::initializer_list<std::pair<const char *, Value>> names); };
+/// A text as it stands in a statement, for SqlNames. Others bind theirs.
+QString inQuotes(QString text);
 /// The statement with everything in the place of its name. Other braces, and those in quoted texts, stay as they are.
 QString spelledOut(const QString &statement);

@@ -107,11 +107,10 @@ const QString COLUMNAS_GRAVADA = QString(COLUMNA_DESCUENTO)
     + " AS descuento, ifnull(venca_importe, 0) AS importe, ifnull(venca_base, 0) AS base,"
       " ifnull(venca_impiva, 0) AS impiva, ifnull(venca_imprec, 0) AS imprec, venca_dto_lineas IS NULL AS antigua";
 
-static QString texto(const char *observacion) { return QString("'%1'").arg(observacion); }
-
 static const SqlNames names {
     {"es_venta", ES_VENTA}, {"descuento_global", COLUMNA_DESCUENTO}, {"a_pagar", COLUMNA_A_PAGAR},
-    {"venta_origen", texto(VENTA_ORIGEN)}, {"apartada_anulada", texto(APARTADA_ANULADA)}, {"ticket_impagado", texto(TICKET_IMPAGADO)},
+    {"venta_origen", inQuotes(VENTA_ORIGEN)}, {"apartada_anulada", inQuotes(APARTADA_ANULADA)},
+    {"ticket_impagado", inQuotes(TICKET_IMPAGADO)},
     {"venta", VENTA}, {"a_cuenta", A_CUENTA}, {"devolucion", DEVOLUCION}, {"apartada", APARTADA}, {"gasto", GASTO},
     {"vendida", VENDIDA}, {"devuelta", DEVUELTA}, {"defectuosa", DEFECTUOSA}, {"rota", ROTA}};
 

@@ -13,16 +13,16 @@ Service<nvo_pedidos> gnvo_pedidos;
 static const SqlNames names {
     {"no_enviado", NO_ENVIADO}, {"enviado", ENVIADO}, {"recibido", RECIBIDO}, {"en_parte", EN_PARTE}, {"anulado", ANULADO},
     {"automatico", AUTOMATICO}, {"subido", SUBIDO}, {"de_tienda", DE_TIENDA}, {"traspaso_enviado", TRASPASO_ENVIADO},
-    {"de_central", DE_CENTRAL}, {"entregado", ENTREGADO}, {"traspaso_pendiente", TRASPASO_PENDIENTE}};
+    {"de_central", DE_CENTRAL}, {"entregado", ENTREGADO}, {"traspaso_pendiente", TRASPASO_PENDIENTE},
+    {"pedido_manual", inQuotes(PEDIDO_MANUAL)}};
 
 long nvo_pedidos::f_pedidospendientes() {
     return sqlca.value("SELECT COUNT(*) FROM pedidos_cab JOIN proveedores USING (pro_pk) "
-                       "WHERE estped_pk IN (?, ?) AND pecab_referencia <> 'PEDIDO DE ARTICULOS MANUALES'", NO_ENVIADO, AUTOMATICO)
-        .toLong();
+                       "WHERE estped_pk IN (?, ?) AND pecab_referencia <> ?", NO_ENVIADO, AUTOMATICO, PEDIDO_MANUAL).toLong();
 }
 
 Where nvo_pedidos::f_en_estado(const Value &pl_estped_pk) {
-    Where pedidos = Where().add("ifnull(pecab_referencia, '') <> 'PEDIDO DE ARTICULOS MANUALES'");
+    Where pedidos = Where().add("ifnull(pecab_referencia, '') <> ?", PEDIDO_MANUAL);
     return pl_estped_pk == NO_ENVIADO ? pedidos.add("pedidos_cab.estped_pk IN (?)", QList<long> {NO_ENVIADO, AUTOMATICO})
                                       : pedidos.given("pedidos_cab.estped_pk = ?", pl_estped_pk);
 }
@@ -63,11 +63,11 @@ long nvo_pedidos::f_crearpedidos_det(const ShopKey &pedido, const QList<str_line
 }
 
 bool nvo_pedidos::f_entrada_manual(long pl_pro_pk, const str_linea_pedido &linea) {
-    const QString referencia = "PEDIDO DE ARTICULOS MANUALES";   // one order for each supplier and warehouse, until it is on his invoice
+    // One order for each supplier and warehouse, until it is on his invoice
     ShopKey pedido {sqlca.value("SELECT pecab_pk FROM pedidos_cab WHERE pro_pk = ? AND pecab_referencia = ? AND pecab_alm = ?"
                                 " AND ifnull(frp_pk, 0) = 0 ORDER BY pecab_pk LIMIT 1",
-                                     pl_pro_pk, referencia, gi_almacen).toLong(), gi_almacen};
-    if (!pedido) pedido.pk = f_crearpedidos_cab({.pro_pk = pl_pro_pk, .estped_pk = RECIBIDO, .pecab_referencia = referencia});
+                                pl_pro_pk, PEDIDO_MANUAL, gi_almacen).toLong(), gi_almacen};
+    if (!pedido) pedido.pk = f_crearpedidos_cab({.pro_pk = pl_pro_pk, .estped_pk = RECIBIDO, .pecab_referencia = PEDIDO_MANUAL});
     if (!pedido || f_crearpedidos_det(pedido, {linea}) < 0) return false;
     sqlca.exec("UPDATE pedidos_det SET estped_pk = ?, pedet_cant_real = pedet_cant WHERE pecab_pk = ? AND pecab_alm = ? AND proa_pk = ?",
                RECIBIDO, pedido.pk, pedido.alm, linea.proa_pk);
@@ -157,7 +157,7 @@ void nvo_pedidos::f_pedidoautomatico() {
         for (const auto &[proveedor, lineas] : faltas()) {       // another till may have ordered them meanwhile
             ShopKey pedido {f_haypedido(proveedor, AUTOMATICO), gi_almacen};
             if (!pedido)
-                pedido.pk = f_crearpedidos_cab({.pro_pk = proveedor, .estped_pk = AUTOMATICO, .pecab_referencia = "PEDIDO AUTOMATICO"});
+                pedido.pk = f_crearpedidos_cab({.pro_pk = proveedor, .estped_pk = AUTOMATICO, .pecab_referencia = PEDIDO_AUTOMATICO});
             if (!pedido || f_crearpedidos_det(pedido, lineas) < 0) return 1;
             f_actualiza_importes_cabecera(pedido);
         }

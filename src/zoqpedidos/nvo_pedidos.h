@@ -25,6 +25,10 @@ inline constexpr long NO_ENVIADO = 1, ENVIADO = 2, RECIBIDO = 3, EN_PARTE = 4, A
                       DE_TIENDA = 9, TRASPASO_ENVIADO = 10, DE_CENTRAL = 11, ENTREGADO = 12,
                       TRASPASO_PENDIENTE = 13;
 
+// References (`pecab_referencia`) by which orders are known
+inline constexpr const char *PEDIDO_MANUAL = "PEDIDO DE ARTICULOS MANUALES";     ///< goods that came in without an order
+inline constexpr const char *PEDIDO_AUTOMATICO = "PEDIDO AUTOMATICO";            ///< made by the stock minimum
+
 /// The head of an order.
 struct str_pedido {
     long pro_pk = 0;                             ///< supplier

@@ -170,7 +170,7 @@ static void repartir(QList<Row> lineas, const str_leido &leido) {
 static QString albaranes(QString antes, const QString &albaran) {
     const qsizetype parte = antes.lastIndexOf(albaran.section(", 1-", 0, 0) + ", 1-");
     if (!albaran.isEmpty() && parte >= 0) antes = antes.left(parte).chopped(parte ? 2 : 0);
-    if (antes.isEmpty() || antes == "PEDIDO AUTOMATICO") return albaran;
+    if (antes.isEmpty() || antes == PEDIDO_AUTOMATICO) return albaran;
     return albaran.isEmpty() || antes.split(", ").contains(albaran) ? antes : antes + ", " + albaran;
 }
 
