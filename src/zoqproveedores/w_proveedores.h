@@ -21,8 +21,8 @@ public:
     void f_filtrar();                            ///< searches, and shows the first supplier found, unless the one at hand is among them
     void f_nuevo();
     void f_pedidos();                            ///< shows the orders, whatever their state
-    /// For goods that go back to him: takes a quantity above 0 off what a supplier's row and its article have in stock. False
-    /// when nothing was written.
+    /// For goods that go back to their supplier: takes a quantity above 0 off what his row and its article have in stock. False when
+    /// nothing was written.
     bool f_actualizararticulos(long pl_proapk, const Decimal &pl_stock);
 
     Cancelar pb_salir {*this, {.at = {4110, 2634, 500, 128}, .tab = 20}};
