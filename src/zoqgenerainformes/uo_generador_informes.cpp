@@ -124,9 +124,9 @@ void uo_generador_informes::f_elegir_tabla(long fila) {
 }
 
 void uo_generador_informes::f_elegir_campo(const QString &campo) {
-    const auto lo_tienen = std::ranges::count_if(tablas, [&](const Tabla &otra) { return otra.columnas.contains(campo); });
-    const QString suyo = lo_tienen > 1 ? tabla + '.' + campo : campo;            // each table of the query may have one
-    const QString escrito = sumas[tabla].contains(campo) ? QString("sum(%1) AS %2").arg(suyo, campo) : suyo;
+    const auto lo_tienen = std::ranges::count_if(tablas, [&](const Tabla &leida) { return leida.columnas.contains(campo); });
+    const QString inequivoco = lo_tienen > 1 ? tabla + '.' + campo : campo;      // each table of the query may have one
+    const QString escrito = sumas[tabla].contains(campo) ? QString("sum(%1) AS %2").arg(inequivoco, campo) : inequivoco;
     const QString consulta = mle_1.text();
     if (firstWord(consulta).text.isEmpty()) return mle_1.setText("SELECT " + escrito + " FROM " + tabla);
     const QString unida = f_add_tabla(consulta, tabla, tablas);

@@ -43,7 +43,8 @@ void showNotSaved(Mensaje why) {
             Icon::Stop);
 }
 void showUnsaved() {
-    const Mensaje sin_conexion {15772, "No se han podido guardar los cambios: no hay conexión con la base de datos. Siguen en la pantalla."};
+    const Mensaje sin_conexion {15772, "No se han podido guardar los cambios: no hay conexión con la base de datos. Siguen en la"
+                                       " pantalla."};
     showError(sqlca.connected() ? CAMBIOS_NO_GUARDADOS : sin_conexion);
 }
 bool confirmed(Mensaje text, const QStringList &values, Mensaje title, int preset) {

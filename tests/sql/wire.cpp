@@ -17,7 +17,8 @@ Wire::Wire(const QByteArray &socketPath) : server(socketPath), own(QDir::tempPat
     door = socket(AF_UNIX, SOCK_STREAM, 0);
     if (bind(door, reinterpret_cast<const sockaddr *>(&here), sizeof here) || listen(door, 8)) qFatal("no socket at %s", own.constData());
     porter = std::thread([this] {
-        for (int client; (client = accept(door, nullptr, nullptr)) >= 0; ++callers) carriers.emplace_back([this, client] { carry(client); });
+        for (int client; (client = accept(door, nullptr, nullptr)) >= 0; ++callers)
+            carriers.emplace_back([this, client] { carry(client); });
     });
 }
 

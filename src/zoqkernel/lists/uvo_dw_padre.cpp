@@ -68,8 +68,8 @@ bool uvo_dw_padre::f_bajar() {
 
 void uvo_dw_padre::f_sin_cambiar(long fila) {
     const auto igual = [&](const LayoutColumn &columna) {
-        const Value esta = item(fila, columna.name), antes = original(fila, columna.name);
-        return !changed(fila, columna.name) || esta == antes || (esta.isNull() && antes.isNull());
+        const Value ahora = item(fila, columna.name), antes = original(fila, columna.name);
+        return !changed(fila, columna.name) || ahora == antes || (ahora.isNull() && antes.isNull());
     };
     if (status(fila) == RowStatus::Changed && std::ranges::all_of(layout().columns, igual)) setStatus(fila, RowStatus::Clean);
 }

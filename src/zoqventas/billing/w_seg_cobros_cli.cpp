@@ -86,7 +86,8 @@ void w_seg_cobros_cli::f_limpia() {
 void w_seg_cobros_cli::f_hoja(DataStore &hoja) {
     f_papel(hoja, dw_seguimiento, {.titulo = title(), .desde = is_desde, .hasta = is_hasta});
     DataStore &lista = hoja.child("dw_1");
-    for (const char *titulo : {"documento_t.text", "nombre_t.text", "estado_1.text", "estado_2.text"}) lista.set(titulo, dw_seguimiento.get(titulo));
+    for (const char *titulo : {"documento_t.text", "nombre_t.text", "estado_1.text", "estado_2.text"})
+        lista.set(titulo, dw_seguimiento.get(titulo));
     for (const char *numero : {"1", "2", "3"}) {
         lista.set(QString("punto_%1.visible").arg(numero), 0);
         lista.set(QString("letra_%1.visible").arg(numero), 1);
