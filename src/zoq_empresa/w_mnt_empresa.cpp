@@ -60,17 +60,17 @@ bool w_mnt_empresa::wf_guardar() {
     const auto vale = [this] {
         const Row empresa = dw_ficha.row(1);
         int falta = 0;
-        if (empresa["emp_desc"].text().trimmed().isEmpty()) falta = mensaje(11994, "Escriba la razón social de la empresa.");
-        else if (!(empresa["emp_fact_num"] > 0)) falta = mensaje(11420, "Escriba el contador de facturas.");
-        else if (!(empresa["emp_abo_num"] > 0)) falta = mensaje(11421, "Escriba el contador de abonos.");
-        else if (f_misma_serie()) falta = mensaje(15771, "Las facturas y los abonos tendrían los mismos números. Cambie el prefijo o el"
-                                                         " sufijo de unas u otros.");
+        if (empresa["emp_desc"].text().trimmed().isEmpty()) falta = numeroDe(11994, "Escriba la razón social de la empresa.");
+        else if (!(empresa["emp_fact_num"] > 0)) falta = numeroDe(11420, "Escriba el contador de facturas.");
+        else if (!(empresa["emp_abo_num"] > 0)) falta = numeroDe(11421, "Escriba el contador de abonos.");
+        else if (f_misma_serie()) falta = numeroDe(15771, "Las facturas y los abonos tendrían los mismos números. Cambie el prefijo o el"
+                                                          " sufijo de unas u otros.");
         const long factura = falta ? 0 : f_repetido("fact");
         const long abono = falta ? 0 : f_repetido("abo");
         if (falta) showWarning(falta);
         else if (factura || abono)
-            showWarning(factura ? mensaje(14404, "El contador de facturas tiene que ser mayor que %1, el último número utilizado.")
-                        : mensaje(14405, "El contador de abonos tiene que ser mayor que %1, el último número utilizado."),
+            showWarning(factura ? numeroDe(14404, "El contador de facturas tiene que ser mayor que %1, el último número utilizado.")
+                        : numeroDe(14405, "El contador de abonos tiene que ser mayor que %1, el último número utilizado."),
                         {QString::number(factura ? factura : abono)});
         else if (!indices->giveKeys(dw_direccion)) showUnsaved();
         else {

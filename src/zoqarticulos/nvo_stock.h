@@ -5,11 +5,11 @@
 #include "zoqkernel/shopkey.h"
 
 // Reasons for a refusal
-inline constexpr int FALTA_LA_BAJA = mensaje(11309, "Elija el artículo que se da de baja.");
-inline constexpr int FALTA_EL_ALTA = mensaje(11310, "Elija el artículo que entra en su lugar.");
-inline constexpr int FALTA_LA_CANTIDAD = mensaje(11311, "Escriba una cantidad mayor que cero.");
-inline constexpr int BAJA_IMPOSIBLE = mensaje(11312, "No se ha podido hacer la baja. Compruebe los dos artículos.");
-inline constexpr int STOCK_INCOMPLETO = mensaje(378, "No se ha podido actualizar el stock de un artículo.");
+inline constexpr int FALTA_LA_BAJA = numeroDe(11309, "Elija el artículo que se da de baja.");
+inline constexpr int FALTA_EL_ALTA = numeroDe(11310, "Elija el artículo que entra en su lugar.");
+inline constexpr int FALTA_LA_CANTIDAD = numeroDe(11311, "Escriba una cantidad mayor que cero.");
+inline constexpr int BAJA_IMPOSIBLE = numeroDe(11312, "No se ha podido hacer la baja. Compruebe los dos artículos.");
+inline constexpr int STOCK_INCOMPLETO = numeroDe(378, "No se ha podido actualizar el stock de un artículo.");
 
 /// Whether stock lies in size rows (table `tallas`), one for each warehouse, size and colour. Otherwise nobody makes, moves or counts them.
 bool porTallas();

@@ -6,11 +6,11 @@
 #include <QString>
 
 // Texts that say why a session isn't opened, changed or closed.
-inline constexpr int CAJA_YA_ABIERTA = mensaje(113, "La caja ya está abierta por:");
-inline constexpr int SIN_CAJA = mensaje(247, "No hay ninguna caja abierta. Abra la caja para poder vender.");
-inline constexpr int CAJA_YA_CERRADA = mensaje(11960, "La caja ya está cerrada.");
-inline constexpr int CAJA_CAMBIADA = mensaje(11961,
-                                             "Se ha vendido o cobrado algo mientras contaba. Compruebe los importes y vuelva a cerrar.");
+inline constexpr int CAJA_YA_ABIERTA = numeroDe(113, "La caja ya está abierta por:");
+inline constexpr int SIN_CAJA = numeroDe(247, "No hay ninguna caja abierta. Abra la caja para poder vender.");
+inline constexpr int CAJA_YA_CERRADA = numeroDe(11960, "La caja ya está cerrada.");
+inline constexpr int CAJA_CAMBIADA = numeroDe(11961,
+                                              "Se ha vendido o cobrado algo mientras contaba. Compruebe los importes y vuelva a cerrar.");
 
 class DataStore;
 

@@ -81,7 +81,7 @@ void w_listadoarqueos::f_hoja(DataStore &hoja, nvo_caja::Papel papel) {
     };
     const std::pair<const char *, QString> textos[] = {
         {"t_2", datos->f_nombre()},
-        {"t_7", idioma->getitem(cbx_descuadres.checked() ? mensaje(145, "Con descuadre") : mensaje(10970, "Completo"))},
+        {"t_7", idioma->getitem(cbx_descuadres.checked() ? numeroDe(145, "Con descuadre") : numeroDe(10970, "Completo"))},
         {"t_8", em_finicio.date().isValid() ? em_finicio.text() : ""},
         {"t_4", em_ffin.date().isValid() ? em_ffin.text() : ""},
         {"t_10", elegido(uo_3, {11576, "Todos los usuarios"})}, {"t_12", elegido(uo_1, {11575, "Todas las cajas"})},

@@ -7,7 +7,7 @@
 long f_actualizar_subcuentas(const QString &carpeta) {
     DbaseFile subcuentas(carpeta + "\\subcta.dbf");
     if (carpeta.trimmed().isEmpty() || !subcuentas)
-        return mensaje(11996, "No se ha podido abrir la tabla de subcuentas (subcta.dbf) de esa carpeta.");
+        return numeroDe(11996, "No se ha podido abrir la tabla de subcuentas (subcta.dbf) de esa carpeta.");
     QHash<QString, long> filas;
     for (long fila = subcuentas.rowCount(); fila > 0; fila--) if (!subcuentas.deleted(fila)) filas[subcuentas.text(fila, "cod")] = fila;
 

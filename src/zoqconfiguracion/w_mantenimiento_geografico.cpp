@@ -50,8 +50,8 @@ long w_mantenimiento_geografico::wf_borrar() {
     if (!f_segunda()) tablas << "provincia";
     for (const QString &tabla : tablas) {
         if (!inUse(tabla, columna, dw_1.current()[columna])) continue;
-        showNotice(f_segunda() ? mensaje(11871, "No se puede eliminar esta provincia porque se está usando.")
-                   : mensaje(11870, "No se puede eliminar este país porque se está usando."), {}, {10077, "ERROR"});
+        showNotice(f_segunda() ? numeroDe(11871, "No se puede eliminar esta provincia porque se está usando.")
+                   : numeroDe(11870, "No se puede eliminar este país porque se está usando."), {}, {10077, "ERROR"});
         return -1;
     }
     return w_mantenimiento_simple::wf_borrar();

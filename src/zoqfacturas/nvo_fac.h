@@ -15,8 +15,8 @@ inline constexpr long ALBARAN = 1, FACTURA = 2;
 inline constexpr long SIN_COBRAR = 1, COBRADA_EN_PARTE = 2, COBRADA = 3;
 
 // Why a sale, or its document, is refused.
-inline constexpr int VENTA_CAMBIADA = mensaje(12100, "Otra caja ha cambiado esta venta mientras tanto. Vuelva a abrirla.");
-inline constexpr int DOCUMENTO_AJENO = mensaje(14201, "Otra tienda ya ha hecho el documento de esta venta.");
+inline constexpr int VENTA_CAMBIADA = numeroDe(12100, "Otra caja ha cambiado esta venta mientras tanto. Vuelva a abrirla.");
+inline constexpr int DOCUMENTO_AJENO = numeroDe(14201, "Otra tienda ya ha hecho el documento de esta venta.");
 
 /// Who issues a document and how it is paid. What is 0 is as the sale says, or else the shop's settings.
 struct str_datos_factura {

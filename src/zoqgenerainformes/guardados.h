@@ -2,7 +2,7 @@
 #include "zoqkernel/mensaje.h"
 #include <QStringList>
 
-inline constexpr int NO_ESCRITO = mensaje(13416, "No se ha podido escribir el archivo %1.");
+inline constexpr int NO_ESCRITO = numeroDe(13416, "No se ha podido escribir el archivo %1.");
 
 /// Queries or reports kept by name in informes.ini, in the order in which they came. `indice` is the section that counts and lists the
 /// names; each name has a section of its own, where `clave` is what was kept. Queries and reports share the file, and those of one name

@@ -14,7 +14,7 @@
 #include "zoqprint/papel.h"
 #include "zoqprint/vista.h"
 
-static constexpr int MAL_NOMBRE = mensaje(13415, "«%1» no sirve como nombre. Escriba otro.");
+static constexpr int MAL_NOMBRE = numeroDe(13415, "«%1» no sirve como nombre. Escriba otro.");
 static const QString disenador = "INFORMES.EXE";
 
 /// The queries that a shop starts with, as resources/informes.ini calls them, and the texts under which they are shown.

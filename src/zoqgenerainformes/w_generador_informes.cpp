@@ -8,5 +8,5 @@ w_generador_informes::w_generador_informes() { change({.width = 4681, .height = 
 void w_generador_informes::open() {
     w_raiz::open();
     uo_1.il_modo = parameter().value() == 1 ? 1 : 0;
-    setTitle(idioma->getitem(uo_1.il_modo ? mensaje(11641, "Generador de informes") : mensaje(11642, "Informes")));
+    setTitle(idioma->getitem(uo_1.il_modo ? numeroDe(11641, "Generador de informes") : numeroDe(11642, "Informes")));
 }

@@ -78,9 +78,9 @@ QString nvo_asientos::f_anotar(const QString &cuenta, const QString &nombre, con
 
 // ---- Customers, suppliers and banks
 
-static constexpr int SIN_CLIENTE = mensaje(11352, "No se encuentra el cliente con código:~n");
-static constexpr int SIN_BANCO = mensaje(11353, "No se encuentra el banco con código:~n");
-static constexpr int SIN_PROVEEDOR = mensaje(11354, "No se encuentra el proveedor con código:~n");
+static constexpr int SIN_CLIENTE = numeroDe(11352, "No se encuentra el cliente con código:~n");
+static constexpr int SIN_BANCO = numeroDe(11353, "No se encuentra el banco con código:~n");
+static constexpr int SIN_PROVEEDOR = numeroDe(11354, "No se encuentra el proveedor con código:~n");
 
 /// The customers, suppliers or banks of the shop: where their accounts stand, and what else the accounts file tells of them.
 struct nvo_asientos::Titular {

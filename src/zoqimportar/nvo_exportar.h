@@ -13,10 +13,10 @@ struct str_exportacion {
 };
 
 // Texts that say why nothing was exported.
-inline constexpr int NADA_QUE_EXPORTAR = mensaje(12220, "No queda nada por exportar de lo que ha marcado en esta empresa.");
-inline constexpr int OTRO_EXPORTA = mensaje(12221, "Otro ordenador está exportando a contabilidad. Espere a que termine.");
-inline constexpr int SIN_ARCHIVOS = mensaje(12225, "Elija primero en la configuración los archivos de la exportación a contabilidad.");
-inline constexpr int ARCHIVO_NO_ESCRITO = mensaje(11360, "No se ha podido abrir el archivo %1");
+inline constexpr int NADA_QUE_EXPORTAR = numeroDe(12220, "No queda nada por exportar de lo que ha marcado en esta empresa.");
+inline constexpr int OTRO_EXPORTA = numeroDe(12221, "Otro ordenador está exportando a contabilidad. Espere a que termine.");
+inline constexpr int SIN_ARCHIVOS = numeroDe(12225, "Elija primero en la configuración los archivos de la exportación a contabilidad.");
+inline constexpr int ARCHIVO_NO_ESCRITO = numeroDe(11360, "No se ha podido abrir el archivo %1");
 
 /// What became of an export.
 struct str_exportado {

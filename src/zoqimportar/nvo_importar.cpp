@@ -78,14 +78,14 @@ static bool variasTallas(long articulo, const Value &familia) {
 
 /// What keeps a line from coming in; 0 when nothing does. `articulo` is 0 for a new one.
 static long impedimento(const Row &linea, long articulo, long eleccion) {
-    if (linea["proa_ref"].text().trimmed().isEmpty()) return mensaje(12210, "Falta la referencia");
-    if (eleccion == nvo_importar::Pendiente) return mensaje(14301, "¿Es %1?");
-    if (!(linea["proa_stock"] > 0)) return mensaje(12205, "Falta la cantidad");
-    if (!(linea["proa_precio"] >= 0)) return mensaje(12211, "Falta el precio");
+    if (linea["proa_ref"].text().trimmed().isEmpty()) return numeroDe(12210, "Falta la referencia");
+    if (eleccion == nvo_importar::Pendiente) return numeroDe(14301, "¿Es %1?");
+    if (!(linea["proa_stock"] > 0)) return numeroDe(12205, "Falta la cantidad");
+    if (!(linea["proa_precio"] >= 0)) return numeroDe(12211, "Falta el precio");
     if (articulo) return 0;
-    if (linea["art_desc"].text().trimmed().isEmpty()) return mensaje(12212, "Falta la descripción");
-    if (!gb_tpv_central) return mensaje(12213, "Los artículos nuevos se crean en la central");
-    return linea["famart_pk"] > 0 ? 0 : mensaje(459, "Elija primero una familia.");
+    if (linea["art_desc"].text().trimmed().isEmpty()) return numeroDe(12212, "Falta la descripción");
+    if (!gb_tpv_central) return numeroDe(12213, "Los artículos nuevos se crean en la central");
+    return linea["famart_pk"] > 0 ? 0 : numeroDe(459, "Elija primero una familia.");
 }
 
 QString nvo_importar::f_referencia(const Row &linea) { return lower(linea["proa_ref"].text().trimmed()); }
@@ -128,9 +128,9 @@ void nvo_importar::f_revisar(Row linea, const str_importacion &que, const Decima
     const bool igual = pedido == llega && precio == linea["proa_precio"].number();
     const long falta = impedimento(linea, articulo, eleccion);
     long estado = 0;
-    if (!articulo) estado = mensaje(12214, "Artículo nuevo");
-    else if (que.pedido && pedido.isNull()) estado = mensaje(10968, "No pedido");
-    else if (que.pedido) estado = igual ? mensaje(10970, "Completo") : mensaje(10969, "Incompleto");
+    if (!articulo) estado = numeroDe(12214, "Artículo nuevo");
+    else if (que.pedido && pedido.isNull()) estado = numeroDe(10968, "No pedido");
+    else if (que.pedido) estado = igual ? numeroDe(10970, "Completo") : numeroDe(10969, "Incompleto");
     const bool sin_talla = !falta && pedido.isNull() && variasTallas(articulo, linea["famart_pk"]);
     QStringList avisos;
     if (falta || estado) avisos << idioma->getitem(falta ? falta : estado, parecido);

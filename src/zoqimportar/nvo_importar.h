@@ -10,9 +10,9 @@
 #include <map>
 
 // Texts that say why a delivery isn't taken in.
-inline constexpr int ALBARAN_REPETIDO = mensaje(12209, "El albarán %1 de este proveedor ya se ha recibido. ¿Desea recibirlo otra vez?");
+inline constexpr int ALBARAN_REPETIDO = numeroDe(12209, "El albarán %1 de este proveedor ya se ha recibido. ¿Desea recibirlo otra vez?");
 inline constexpr int IMPORTACION_INTERRUMPIDA =
-    mensaje(14403, "La importación se ha interrumpido. Vuelva a importar el mismo archivo para terminarla.");
+    numeroDe(14403, "La importación se ha interrumpido. Vuelva a importar el mismo archivo para terminarla.");
 
 class DataStore;
 class Row;

@@ -16,5 +16,5 @@ struct Mensaje {
 };
 
 /// The number alone, as the answer of a service:
-///     inline constexpr int SIN_CAJA = mensaje(247, "No hay ninguna caja abierta. Abra la caja para poder vender.");
-consteval int mensaje(int numero, const char *) { return numero; }
+///     inline constexpr int SIN_CAJA = numeroDe(247, "No hay ninguna caja abierta. Abra la caja para poder vender.");
+consteval int numeroDe(int numero, const char *) { return numero; }

@@ -7,10 +7,10 @@
 struct Saved;
 
 // Texts for failures that can happen to every service.
-inline constexpr int NO_GUARDADO = mensaje(10085, "No se han podido guardar los datos");
-inline constexpr int CAMBIOS_NO_GUARDADOS = mensaje(11394, "No se han podido guardar los cambios. Revise los datos.");
-inline constexpr int NO_IMPRESO = mensaje(11406, "No se ha podido imprimir.");
-inline constexpr int ERROR_DE_DATOS = mensaje(478, "Se ha producido un error en la base de datos.");
+inline constexpr int NO_GUARDADO = numeroDe(10085, "No se han podido guardar los datos");
+inline constexpr int CAMBIOS_NO_GUARDADOS = numeroDe(11394, "No se han podido guardar los cambios. Revise los datos.");
+inline constexpr int NO_IMPRESO = numeroDe(11406, "No se ha podido imprimir.");
+inline constexpr int ERROR_DE_DATOS = numeroDe(478, "Se ha producido un error en la base de datos.");
 
 /// The given text, which says that something isn't there; ERROR_DE_DATOS while the database can't be reached and nobody knows.
 ///     showNotice(falta({11308, "No hay ventas apartadas."}));

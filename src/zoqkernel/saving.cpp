@@ -4,8 +4,8 @@
 
 bool saveList(DataStore &lista, const std::function<bool()> &fits, const std::function<void()> &also, const Vista &vista) {
     if (!lista.acceptText() || (fits && !fits())) return false;  // the user has been told why
-    constexpr int cambiados = mensaje(15686, "Otro usuario ha cambiado estos datos mientras tanto. Ahora se muestran como están: repita sus"
-                                             " cambios.");
+    constexpr int cambiados = numeroDe(15686, "Otro usuario ha cambiado estos datos mientras tanto. Ahora se muestran como están: repita"
+                                              " sus cambios.");
     const auto write = [&] {
         if (!vista.visto.unchanged()) return cambiados;
         if (!lista.update()) return -1;

@@ -6,8 +6,8 @@
 #include <QString>
 
 /// Refuses a save after which nobody could open "Usuarios".
-inline constexpr int SIN_ADMINISTRADOR = mensaje(14275, "Después nadie podría abrir «Usuarios». Antes tiene que poder hacerlo otra persona"
-                                                        " que trabaje aquí.");
+inline constexpr int SIN_ADMINISTRADOR = numeroDe(14275, "Después nadie podría abrir «Usuarios». Antes tiene que poder hacerlo otra persona"
+                                                         " que trabaje aquí.");
 
 /// Tells who may work here, and what he may do. A question that the database can't answer counts as no.
 class nvo_login : public nvo_raiz {

@@ -71,7 +71,7 @@ static bool ceder(const ShopKey &talla, const Decimal &cantidad, long almacen) {
 }
 
 Mensaje nvo_multialmacen::f_responder_reserva(const str_reserva &peticion, str_reserva::Estado respuesta) {
-    constexpr int sin_guardar = mensaje(176, "No se han guardado los datos.");
+    constexpr int sin_guardar = numeroDe(176, "No se han guardado los datos.");
     return motivo(sqlca.save([&] {
         if (!f_borrar_reserva(peticion)) return 0;
         const long quien = peticion.clave.alm;

@@ -9,8 +9,8 @@ inline constexpr long EN_CURSO = 1, FALLIDO = 2, CANCELADO = 3, HECHO = 4;
 
 /// Shops with a database of their own give keys that begin with their number, which has to be below this: there are no larger keys.
 inline constexpr long TOPE_CON_BASE_PROPIA = 200;
-inline constexpr int SIN_BASE_PROPIA = mensaje(15501, "A partir del almacén 200, una tienda tiene que trabajar en la base de datos de la"
-                                                      " central: con una propia no puede sincronizarse.");
+inline constexpr int SIN_BASE_PROPIA = numeroDe(15501, "A partir del almacén 200, una tienda tiene que trabajar en la base de datos de la"
+                                                       " central: con una propia no puede sincronizarse.");
 
 /// What one shop writes to another: a row of table `reservas`.
 struct str_reserva {

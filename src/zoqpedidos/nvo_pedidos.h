@@ -9,13 +9,13 @@
 #include "zoqkernel/shopkey.h"
 
 // Texts that say why orders aren't made, changed or received.
-inline constexpr int PEDIDO_NO_CREADO = mensaje(11547, "No se ha podido crear el pedido.");
-inline constexpr int LINEA_NO_GUARDADA = mensaje(11541, "No se ha podido guardar una línea del pedido.");
-inline constexpr int PEDIDO_CAMBIADO = mensaje(11970, "El pedido ha cambiado mientras tanto. Vuelva a abrirlo.");
-inline constexpr int PEDIDO_FACTURADO = mensaje(11329, "Este pedido ya está en una factura de proveedor. No se puede eliminar.");
-inline constexpr int TRASPASO_CONFIRMADO = mensaje(11862, "Este traspaso ya está confirmado.");
-inline constexpr int PEDIDO_VACIO = mensaje(11597, "El pedido no tiene artículos.");
-inline constexpr int SIN_DATOS = mensaje(11351, "El archivo no contiene datos que importar.");
+inline constexpr int PEDIDO_NO_CREADO = numeroDe(11547, "No se ha podido crear el pedido.");
+inline constexpr int LINEA_NO_GUARDADA = numeroDe(11541, "No se ha podido guardar una línea del pedido.");
+inline constexpr int PEDIDO_CAMBIADO = numeroDe(11970, "El pedido ha cambiado mientras tanto. Vuelva a abrirlo.");
+inline constexpr int PEDIDO_FACTURADO = numeroDe(11329, "Este pedido ya está en una factura de proveedor. No se puede eliminar.");
+inline constexpr int TRASPASO_CONFIRMADO = numeroDe(11862, "Este traspaso ya está confirmado.");
+inline constexpr int PEDIDO_VACIO = numeroDe(11597, "El pedido no tiene artículos.");
+inline constexpr int SIN_DATOS = numeroDe(11351, "El archivo no contiene datos que importar.");
 
 class DataStore;
 class Row;

@@ -21,7 +21,7 @@ Mensaje nvo_pedidos::f_imprimir(const ShopKey &pedido) {
     if (!fileExists("recursos\\logo_vertical.gif")) cabecera.set("tienda.text", datos->f_nombre());
     idioma->f_formatear(papel);
     const bool traspaso = !cabecera.item(1, "destino").text().isEmpty();
-    const QString titulo = idioma->getitem(traspaso ? mensaje(11852, "Traspaso") : mensaje(14610, "Pedido"));
+    const QString titulo = idioma->getitem(traspaso ? numeroDe(11852, "Traspaso") : numeroDe(14610, "Pedido"));
     return print(papel, {.printer = lsi_listados, .name = QString("%1 %2").arg(titulo).arg(pedido.pk)}) ? 0 : NO_IMPRESO;
 }
 

@@ -90,8 +90,8 @@ bool w_perfiles::f_guardar_perfil(long pl_perf_pk, const QString &ps_nuevo) {
 
 bool w_perfiles::f_soltar() {
     return !ib_cambio || savedOrGivenUp([this] { return il_perfil ? f_guardar_perfil(il_perfil) : f_guardar_nuevo(); },
-                                        il_perfil ? mensaje(92, "¿Desea guardar los cambios de este perfil?")
-                                                  : mensaje(93, "¿Desea guardar el nuevo perfil?"));
+                                        il_perfil ? numeroDe(92, "¿Desea guardar los cambios de este perfil?")
+                                                  : numeroDe(93, "¿Desea guardar el nuevo perfil?"));
 }
 
 bool w_perfiles::f_guardar_nuevo() {

@@ -12,7 +12,7 @@ static int visto(int medida) { return medida * 5 / 4; }
 static int medido(int visto) { return (visto * 4 + 2) / 5; }
 
 QString f_lugar(long mesa) {
-    return idioma->getitem(mesa > 0 ? mensaje(11532, "MESA %1") : mensaje(11472, "BARRA %1"),
+    return idioma->getitem(mesa > 0 ? numeroDe(11532, "MESA %1") : numeroDe(11472, "BARRA %1"),
                            mesa ? QString::number(std::abs(mesa)) : QString("")).trimmed();
 }
 

@@ -40,16 +40,17 @@ bool f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, const See
         showWarning(aviso);
         return false;
     }
-    int que_hacer = diferencia > 0 ? mensaje(11295, "Cobre la diferencia al cliente.")
-                                   : mensaje(11297, "Devuelva la diferencia al cliente.");
+    int que_hacer = diferencia > 0 ? numeroDe(11295, "Cobre la diferencia al cliente.")
+                                   : numeroDe(11297, "Devuelva la diferencia al cliente.");
     if (con_documento)
-        que_hacer = diferencia > 0 ? mensaje(14025, "La diferencia queda pendiente en su documento.")
-                                   : mensaje(14026, "La diferencia queda a su favor en su documento.");
+        que_hacer = diferencia > 0 ? numeroDe(14025, "La diferencia queda pendiente en su documento.")
+                                   : numeroDe(14026, "La diferencia queda a su favor en su documento.");
     if (cobra)
         message(idioma->getitem({11292, "Cambio de cliente"}),
-                idioma->getitem(diferencia > 0 ? mensaje(11293, "El importe de la venta ha subido. Diferencia:~n")
-                                : mensaje(11296, "El importe de la venta ha bajado. Diferencia:~n")) + shown(diferencia, importes) + " €,\n"
-                + idioma->getitem({11294, "por el cambio de cliente."}) + "\n\n" + idioma->getitem(que_hacer), Icon::Information);
+                idioma->getitem(diferencia > 0 ? numeroDe(11293, "El importe de la venta ha subido. Diferencia:~n")
+                                : numeroDe(11296, "El importe de la venta ha bajado. Diferencia:~n"))
+                + shown(diferencia, importes) + " €,\n" + idioma->getitem({11294, "por el cambio de cliente."}) + "\n\n"
+                + idioma->getitem(que_hacer), Icon::Information);
     if (nvo_fac().f_tipo(documento) == FACTURA)
         showNotice({14028, "Una rectificativa quita esta venta de la factura %1.~nSu nueva factura es la %2."},
                    {numero(documento), numero(nvo_fac().f_dame_factura_pk(vendida))});

@@ -52,9 +52,9 @@ Pregunta nvo_cobro::f_apartar() {
     }
     if (cabecera.apartada() && !(entrega + cabecera.vale > 0)) return {Pregunta::Dinero, idioma->getitem({11533, "Importe insuficiente"})};
     const QString texto = idioma->f_get_item(
-        entrega > 0 ? mensaje(11947, "¿ Desea APARTAR esta venta a nombre de %1, ~npor un importe TOTAL de %2 €,"
-                                     " ~nentregando A CUENTA %3 € ?")
-        : mensaje(11946, "¿ Desea APARTAR esta venta a nombre de %1, ~npor un importe TOTAL de %2 €, ~nsin entregar nada A CUENTA ?"),
+        entrega > 0 ? numeroDe(11947, "¿ Desea APARTAR esta venta a nombre de %1, ~npor un importe TOTAL de %2 €,"
+                                      " ~nentregando A CUENTA %3 € ?")
+        : numeroDe(11946, "¿ Desea APARTAR esta venta a nombre de %1, ~npor un importe TOTAL de %2 €, ~nsin entregar nada A CUENTA ?"),
         {f_nombre(), euros(cabecera.total), euros(entrega)});
     // As a rule a customer who hands over nothing hasn't asked for it
     return {Pregunta::Apartar, texto, como == Cierre::Apartar || entrega > 0, !cabecera.apartada()};
@@ -89,8 +89,8 @@ Pregunta nvo_cobro::f_regalo() {
     const bool regala = (cabecera.total > 0 && cabecera.descuento >= cabecera.total)
         || lineas.find("ventas_det_estado = 0 and modificado_manualmente = 1 and vendet_dto >= 100") > 0;
     if (!regala && !precioACero(lineas, cabecera)) return {};
-    return {Pregunta::Regalo, idioma->getitem(regala ? mensaje(14607, "Un descuento del 100 % es un regalo, y este usuario no puede"
-                                                                      " hacerlos.") : PRECIO_A_CERO)};
+    return {Pregunta::Regalo, idioma->getitem(regala ? numeroDe(14607, "Un descuento del 100 % es un regalo, y este usuario no puede"
+                                                                       " hacerlos.") : PRECIO_A_CERO)};
 }
 
 /// Whether the customer owes the rest. Where he pays nothing, the cashier may have forgotten to type it; where he could have reserved the
@@ -98,8 +98,8 @@ Pregunta nvo_cobro::f_regalo() {
 Pregunta nvo_cobro::f_fiado() {
     if (!(cabecera.cambio < 0) || cabecera.tipov_pk == APARTADA || como == Cierre::Apuntar) return {};
     if (!on(VENTAS_APARTADAS) && cabecera.cobrado() + cabecera.vale > 0) return {};
-    return {Pregunta::Fiado, idioma->f_get_item(on(VENTAS_APARTADAS) ? mensaje(14606, "¿Se lleva %2 la compra y deja a deber %1 €?")
-                                                : mensaje(422, "El cliente no entrega nada. ¿Desea dejar a deber %1 € a %2?"),
+    return {Pregunta::Fiado, idioma->f_get_item(on(VENTAS_APARTADAS) ? numeroDe(14606, "¿Se lleva %2 la compra y deja a deber %1 €?")
+                                                : numeroDe(422, "El cliente no entrega nada. ¿Desea dejar a deber %1 € a %2?"),
                                                 {euros(-cabecera.cambio), f_nombre()})};
 }
 

@@ -3,7 +3,7 @@
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqventas/str_venta.h"
 
-inline constexpr int PRECIO_A_CERO = mensaje(15775, "Un precio de 0 es un regalo, y este usuario no puede hacerlos.");
+inline constexpr int PRECIO_A_CERO = numeroDe(15775, "Un precio de 0 es un regalo, y este usuario no puede hacerlos.");
 
 /// How a sale ends: it is paid, the goods are reserved, or it goes to the customer's account, whatever he pays of it now.
 enum class Cierre { Vender, Apartar, Apuntar };

@@ -5,9 +5,9 @@
 #include "zoqkernel/mensaje.h"
 
 // Texts that say why a customer can't owe more
-inline constexpr int DEUDA_DESCONOCIDA = mensaje(419, "No se ha podido comprobar el crédito del cliente.");
-inline constexpr int DEUDA_EXCEDIDA = mensaje(420, "El cliente supera su límite de deuda. Cobre la venta completa.");
-inline constexpr int FALTA_DINERO = mensaje(421, "Falta dinero por cobrar. Para dejarlo a deber, elija un cliente registrado.");
+inline constexpr int DEUDA_DESCONOCIDA = numeroDe(419, "No se ha podido comprobar el crédito del cliente.");
+inline constexpr int DEUDA_EXCEDIDA = numeroDe(420, "El cliente supera su límite de deuda. Cobre la venta completa.");
+inline constexpr int FALTA_DINERO = numeroDe(421, "Falta dinero por cobrar. Para dejarlo a deber, elija un cliente registrado.");
 
 /// What customers may owe the shop.
 class nvo_deuda : public nvo_raiz {

@@ -6,17 +6,17 @@
 #include <QStringList>
 
 // Texts that say why a sale isn't stored or opened again.
-inline constexpr int VENTA_NO_ENCONTRADA = mensaje(338, "No se encuentra la venta");
-inline constexpr int VENTA_YA_CERRADA = mensaje(11943, "Otra caja ya ha cerrado esta venta pospuesta.");
-inline constexpr int VALE_USADO = mensaje(424, "Este vale ya se ha utilizado.");
-inline constexpr int YA_DEVUELTO = mensaje(14001, "Otra caja ha cambiado, cobrado o devuelto algo de esta venta. Empiece de nuevo.");
-inline constexpr int APARTADA_CAMBIADA = mensaje(15806, "Otra caja ha cambiado esta venta apartada mientras tanto. Compruebe lo que queda"
-                                                        " por pagar.");
-inline constexpr int VENTA_DE_TIENDA = mensaje(15731, "Esta venta es de una tienda con su propia base de datos: aquí no se puede corregir."
-                                                      " Si el cliente devuelve algo, se devuelve en esa tienda.");
-inline constexpr int NO_REABIERTA = mensaje(11425, "No se ha podido reabrir el ticket.");
-inline constexpr int CON_DOCUMENTO = mensaje(14100, "Este ticket tiene un albarán o una factura. No se puede reabrir.");
-inline constexpr int DE_OTRO_TURNO = mensaje(11426, "Este ticket es de otra caja o de un turno ya cerrado. No se puede reabrir.");
+inline constexpr int VENTA_NO_ENCONTRADA = numeroDe(338, "No se encuentra la venta");
+inline constexpr int VENTA_YA_CERRADA = numeroDe(11943, "Otra caja ya ha cerrado esta venta pospuesta.");
+inline constexpr int VALE_USADO = numeroDe(424, "Este vale ya se ha utilizado.");
+inline constexpr int YA_DEVUELTO = numeroDe(14001, "Otra caja ha cambiado, cobrado o devuelto algo de esta venta. Empiece de nuevo.");
+inline constexpr int APARTADA_CAMBIADA = numeroDe(15806, "Otra caja ha cambiado esta venta apartada mientras tanto. Compruebe lo que queda"
+                                                         " por pagar.");
+inline constexpr int VENTA_DE_TIENDA = numeroDe(15731, "Esta venta es de una tienda con su propia base de datos: aquí no se puede corregir."
+                                                       " Si el cliente devuelve algo, se devuelve en esa tienda.");
+inline constexpr int NO_REABIERTA = numeroDe(11425, "No se ha podido reabrir el ticket.");
+inline constexpr int CON_DOCUMENTO = numeroDe(14100, "Este ticket tiene un albarán o una factura. No se puede reabrir.");
+inline constexpr int DE_OTRO_TURNO = numeroDe(11426, "Este ticket es de otra caja o de un turno ya cerrado. No se puede reabrir.");
 
 /// A row of ventas_cab to be written. As it begins it is of this moment, user and warehouse and of the walk-in customer, so that it is
 /// enough to name kind, amounts and purpose of money booked in or out of the till. Keys that are 0 aren't written.

@@ -78,10 +78,10 @@ static ShopKey clienteDe(const ShopKey &vendida) {
 
 /// Why the walk-in customer can't have a sale with that document: nobody would have the invoice, or owe what is left to pay. 0 when he can.
 static Mensaje sinRegistrar(const ShopKey &documento) {
-    if (nvo_fac().f_tipo(documento) == FACTURA) return mensaje(11380, "No se puede facturar a un cliente sin registrar.");
+    if (nvo_fac().f_tipo(documento) == FACTURA) return numeroDe(11380, "No se puede facturar a un cliente sin registrar.");
     const bool debe = sqlca.value("SELECT fracab_importe > ifnull(fracab_entregado, 0) FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ?",
                                   documento.pk, documento.alm) == 1;
-    return debe ? mensaje(421, "Falta dinero por cobrar. Para dejarlo a deber, elija un cliente registrado.") : 0;
+    return debe ? numeroDe(421, "Falta dinero por cobrar. Para dejarlo a deber, elija un cliente registrado.") : 0;
 }
 
 Mensaje nvo_ventas::f_conserva_cliente(const ShopKey &vendida, const ShopKey &cliente) {
@@ -90,17 +90,17 @@ Mensaje nvo_ventas::f_conserva_cliente(const ShopKey &vendida, const ShopKey &cl
     // The walk-in customer is nobody in the books: a customer who comes back with his receipt still gets an invoice.
     const bool anotada = contabilizada(vendida) || std::any_of(historia.cobros.begin(), historia.cobros.end(), contabilizada);
     if ((anotada && registrado(clienteDe(vendida))) || (documento && nvo_fac().f_contabilizado(documento)))
-        return mensaje(15500, "Ya está en contabilidad y conserva su cliente. Devuélvala y véndala de nuevo al otro.");
-    if (historia.paga) return mensaje(15696, "Es el pago de una venta y va siempre con ella: cambie el cliente de esa venta.");
+        return numeroDe(15500, "Ya está en contabilidad y conserva su cliente. Devuélvala y véndala de nuevo al otro.");
+    if (historia.paga) return numeroDe(15696, "Es el pago de una venta y va siempre con ella: cambie el cliente de esa venta.");
     if (historia.salda)
-        return mensaje(15697, "Esta devolución ha pagado una deuda de su cliente y se queda con él. Para deshacerla, véndale de nuevo lo"
-                              " devuelto.");
+        return numeroDe(15697, "Esta devolución ha pagado una deuda de su cliente y se queda con él. Para deshacerla, véndale de nuevo lo"
+                               " devuelto.");
     if ((documento && !historia.devuelto.isEmpty()) || (historia.devuelve && nvo_fac().f_tipo(documento) == FACTURA))
-        return mensaje(15698, "Tiene un albarán o una factura y se ha devuelto algo: conserva su cliente. Devuelva el resto y véndalo de"
-                              " nuevo al otro.");
+        return numeroDe(15698, "Tiene un albarán o una factura y se ha devuelto algo: conserva su cliente. Devuelva el resto y véndalo de"
+                               " nuevo al otro.");
     if (historia.con_otras && historia.cobrada)
-        return mensaje(15699, "Su factura es de varias ventas y ya se ha cobrado algo: conserva su cliente. Devuélvala y véndala de nuevo"
-                              " al otro.");
+        return numeroDe(15699, "Su factura es de varias ventas y ya se ha cobrado algo: conserva su cliente. Devuélvala y véndala de nuevo"
+                               " al otro.");
     return registrado(cliente) ? 0 : sinRegistrar(documento);
 }
 
@@ -204,8 +204,8 @@ Mensaje nvo_ventas::f_corregir(const ShopKey &vendida, const DataStore &detalle)
         const Decimal pvp = corregida("pvp"), devuelto = historia.devuelto.value(linea["vendet_pk"].toLong());
         const bool otro_precio = !pvp.isNull() && pvp != detalle.original(n, "pvp");
         if (devuelto > 0 && (cantidad < devuelto || otro_precio))
-            return mensaje(15700, "Ya se ha devuelto algo de una línea corregida: conserva su precio, y su cantidad no baja de lo devuelto."
-                                  " Devuelva el resto y véndalo de nuevo.");
+            return numeroDe(15700, "Ya se ha devuelto algo de una línea corregida: conserva su precio, y su cantidad no baja de lo"
+                                   " devuelto. Devuelva el resto y véndalo de nuevo.");
         linea.set("vendet_cant", cantidad).set("modificado_manualmente", 1);
         if (pvp > 0 && linea["vendet_dto"] >= 100) linea.set("vendet_dto", 0);   // the line was given away, and is charged now
         if (otro_precio || pvp == 0)             // a note has no price where nothing was left of the line
@@ -217,5 +217,5 @@ Mensaje nvo_ventas::f_corregir(const ShopKey &vendida, const DataStore &detalle)
     totales(ventas.row(1), lineas);
     f_mover_stock(movidas);
     if (!reescribir(ventas, lineas, nvo_fac::Fecha::LaSuya)) return NO_GUARDADO;
-    return f_de_mas(lineas) ? mensaje(15701, "No se puede devolver más de lo que se vendió.") : 0;
+    return f_de_mas(lineas) ? numeroDe(15701, "No se puede devolver más de lo que se vendió.") : 0;
 }

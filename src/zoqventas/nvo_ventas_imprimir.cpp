@@ -142,7 +142,7 @@ private:
 Mensaje nvo_ventas::f_imprimir_ticket_ext(const ShopKey &vendida, const Decimal &pd_diferencia, const Decimal &pd_pago) {
     if (!fileExists("ticket.srd")) return f_imprimir_ticket(vendida, pd_diferencia, pd_pago);
     Propio ticket("ticket.srd");
-    if (!ticket.legible) return mensaje(11291, "No se ha podido cargar el diseño del ticket.");
+    if (!ticket.legible) return numeroDe(11291, "No se ha podido cargar el diseño del ticket.");
     if (!ticket.cargar(vendida)) return 0;
 
     const std::pair<const char *, const char *> cabecera[] = {
@@ -192,7 +192,7 @@ Mensaje nvo_ventas::f_imprimir_ticket(const ShopKey &vendida, const Decimal &pd_
 Mensaje nvo_ventas::f_imprimir_vale_ext(const ShopKey &vendida) {
     if (!fileExists("vale.srd")) return f_imprimir_vale(vendida);
     Propio vale("vale.srd");
-    if (!vale.legible) return mensaje(11298, "No se ha podido cargar el diseño del documento.");
+    if (!vale.legible) return numeroDe(11298, "No se ha podido cargar el diseño del documento.");
     if (!vale.cargar(vendida)) return 0;
     vale.poner("vale", vale.cabecera("ventas_cab_venca_valeout"));
     vale.poner("usuario", vale.usuario());

@@ -8,7 +8,7 @@
 #include "zoqpedidos/nvo_pedidos.h"
 
 static const Opens<w_nuevoarticulo> opens {"w_nuevoarticulo"};
-static constexpr int SIN_GUARDAR = mensaje(11412, "No se ha podido guardar el artículo.");
+static constexpr int SIN_GUARDAR = numeroDe(11412, "No se ha podido guardar el artículo.");
 
 w_nuevoarticulo::w_nuevoarticulo() {
     change({.width = 3184, .height = 2220, .title = "Nuevo artículo", .tag = "I:10635#", .kind = Kind::Response});

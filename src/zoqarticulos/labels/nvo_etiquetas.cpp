@@ -125,6 +125,6 @@ str_sin_codigo nvo_etiquetas::f_rellenar(DataStore &papel, long pl_modelo, const
 
 bool nvo_etiquetas::f_imprimir(DataStore &papel, long pl_vacias) {
     for (long n = 0; n < pl_vacias; ++n) papel.insertRow(1);
-    return print(papel, {.printer = lsi_etiquetas, .name = QString("%1 %2").arg(idioma->getitem(mensaje(118, "Etiquetas")))
+    return print(papel, {.printer = lsi_etiquetas, .name = QString("%1 %2").arg(idioma->getitem(numeroDe(118, "Etiquetas")))
                                                                .arg(papel.rowCount() - pl_vacias)});
 }

@@ -47,8 +47,8 @@ uo_traspaso::uo_traspaso(Container &donde, const Face &face) : uo_contenedor(don
 /// Names the two warehouses: goods come from one and go to the other, and this shop may be either.
 void uo_traspaso::f_sentido() {
     const auto rotular = [](StaticText &rotulo, int texto) { rotulo.setText(idioma->getitem(texto) + ':'); };
-    rotular(st_11, f_entrada() ? mensaje(10605, "Almacén de destino") : mensaje(10604, "Almacén de origen"));
-    rotular(st_12, f_entrada() ? mensaje(10604, "Almacén de origen") : mensaje(10605, "Almacén de destino"));
+    rotular(st_11, f_entrada() ? numeroDe(10605, "Almacén de destino") : numeroDe(10604, "Almacén de origen"));
+    rotular(st_12, f_entrada() ? numeroDe(10604, "Almacén de origen") : numeroDe(10605, "Almacén de destino"));
 }
 
 void uo_traspaso::f_leido(const QString &codigo) {
@@ -107,8 +107,8 @@ long uo_traspaso::f_imprimir() {
     DataStore nota("dwe_traspaso_print");
     dw_1.copyRows(1, dw_1.rowCount(), nota);
     idioma->f_formatear(nota);
-    nota.set("t_2_t.text", idioma->getitem(f_entrada() ? mensaje(11577, "Entrada de material del almacén")
-                                           : mensaje(11578, "Salida de material del almacén")));
+    nota.set("t_2_t.text", idioma->getitem(f_entrada() ? numeroDe(11577, "Entrada de material del almacén")
+                                           : numeroDe(11578, "Salida de material del almacén")));
     nota.set("almacen.text", (f_entrada() ? uo_9 : uo_8).f_get_desc());
     nota.set("destino.text", (f_entrada() ? uo_8 : uo_9).f_get_desc());
     if (print(nota, {.printer = lsi_listados, .name = idioma->getitem({10574, "Traspaso de artículos"})})) return 1;

@@ -4,7 +4,7 @@
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 
-inline constexpr int FALTA_DATO = mensaje(15714, "Falta «%1», o no es correcto.");
+inline constexpr int FALTA_DATO = numeroDe(15714, "Falta «%1», o no es correcto.");
 
 /// Keeps the rows of a small table. A descendant gives it title and layout; without one, whoever opens it does.
 class w_mantenimiento_simple : public w_raiz {

@@ -13,7 +13,7 @@ void nvo_multialmacen::f_numeros_propios() {
             indices->f_al_menos(tabla, gi_almacen * NUMEROS_PROPIOS);
 }
 
-static constexpr int SIN_REGISTRAR = mensaje(11668, "No se ha podido registrar la sincronización");
+static constexpr int SIN_REGISTRAR = numeroDe(11668, "No se ha podido registrar la sincronización");
 
 /// What the user reads meanwhile: each step has a line, which says in the end how it went.
 class Pasos {

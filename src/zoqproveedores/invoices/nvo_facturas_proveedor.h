@@ -6,11 +6,11 @@
 #include <QDate>
 
 // Texts that say why an invoice isn't stored.
-inline constexpr int FACTURA_NO_GUARDADA = mensaje(11323, "No se ha podido guardar la factura.");
-inline constexpr int FACTURA_CON_PAGOS = mensaje(11315, "Esta factura ya tiene pagos. No se puede modificar.");
+inline constexpr int FACTURA_NO_GUARDADA = numeroDe(11323, "No se ha podido guardar la factura.");
+inline constexpr int FACTURA_CON_PAGOS = numeroDe(11315, "Esta factura ya tiene pagos. No se puede modificar.");
 inline constexpr int PEDIDO_EN_OTRA_FACTURA =
-    mensaje(12200, "Uno de esos pedidos está ya en otra factura. Vuelva a abrir la ventana para ver los que quedan.");
-inline constexpr int FACTURA_CAMBIADA = mensaje(15552, "Otro usuario ha cambiado esta factura mientras tanto. Vuelva a abrirla.");
+    numeroDe(12200, "Uno de esos pedidos está ya en otra factura. Vuelva a abrir la ventana para ver los que quedan.");
+inline constexpr int FACTURA_CAMBIADA = numeroDe(15552, "Otro usuario ha cambiado esta factura mientras tanto. Vuelva a abrirla.");
 
 class DataStore;
 

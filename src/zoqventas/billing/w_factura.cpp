@@ -98,7 +98,7 @@ void w_factura::open() {
     f_leer();
     if (!leido.tipo) return leave();
     w_raiz::open();
-    st_tipo.setText(upper(idioma->getitem(leido.tipo == FACTURA ? mensaje(432, "Factura") : mensaje(194, "Albarán"))));
+    st_tipo.setText(upper(idioma->getitem(leido.tipo == FACTURA ? numeroDe(432, "Factura") : numeroDe(194, "Albarán"))));
     st_num.setText(leido.tipo == FACTURA ? leido.numero : QString::number(leido.venta.pk));
     em_fecha.setDate(leido.fecha);
     st_bruto.setText(shown(leido.importe, "###,###,##0.00"));

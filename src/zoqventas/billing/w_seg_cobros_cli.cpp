@@ -115,7 +115,7 @@ void w_seg_cobros_cli::uof_realiza_pago() {
     if (!en_caja) return;
 
     const long empresa = sqlca.value("SELECT emp_pk FROM pedidos_cab WHERE frp_pk = ? LIMIT 1", vencimiento["frp_pk"]).toLong();
-    constexpr int sin_guardar = mensaje(11418, "No se ha podido guardar el pago.");
+    constexpr int sin_guardar = numeroDe(11418, "No se ha podido guardar el pago.");
     const Saved guardado = sqlca.save([&]() -> Mensaje {
         if (!nvo_seg_cobpag().f_paga_vencimiento(vencimiento["vf_pk"].toLong(), pagado, *en_caja)) return sin_guardar;
         const QString concepto = vencimiento["pro_nombre"].text() + " : " + vencimiento["documento"].text();

@@ -329,8 +329,8 @@ void w_ventas::f_comprobar_textos() {
         tecla.tag = QString("I:%1#").arg(texto.numero);          // for whoever translates the window again
         tecla.setText(idioma->getitem(texto));
     };
-    poner(pb_aparte, en_curso() ? mensaje(11517, "F11  Apartar Venta") : mensaje(11516, "F11  Ir a Ventas Apartadas"));
-    poner(cb_posponer, en_curso() ? mensaje(11514, " F5   Posponer Venta") : mensaje(11515, " F5   Ir a Ventas Pospuestas"));
+    poner(pb_aparte, en_curso() ? numeroDe(11517, "F11  Apartar Venta") : numeroDe(11516, "F11  Ir a Ventas Apartadas"));
+    poner(cb_posponer, en_curso() ? numeroDe(11514, " F5   Posponer Venta") : numeroDe(11515, " F5   Ir a Ventas Pospuestas"));
 }
 
 void w_ventas::f_aviso(Mensaje texto, const QString &valor) {

@@ -120,9 +120,9 @@ void w_recuperar_venta_apartada::f_anular_venta() {
         return void(f_leer());
     }
     const int pregunta = reembolso > 0 && on(VALE_SIN_PREGUNTAR)
-        ? mensaje(11948, "¿ Desea realmente cancelar la venta apartada Nº %1~ndel cliente %2 ?~n~n[ NOTA:"
-                         " Si elige SÍ se procederá a anular la venta,~ny se generará un vale por IMPORTE de %3 € ]")
-        : mensaje(14027, "¿ Desea realmente cancelar la venta apartada Nº %1~ndel cliente %2 ?~n~nSe le devuelven %3 €.");
+        ? numeroDe(11948, "¿ Desea realmente cancelar la venta apartada Nº %1~ndel cliente %2 ?~n~n[ NOTA:"
+                          " Si elige SÍ se procederá a anular la venta,~ny se generará un vale por IMPORTE de %3 € ]")
+        : numeroDe(14027, "¿ Desea realmente cancelar la venta apartada Nº %1~ndel cliente %2 ?~n~nSe le devuelven %3 €.");
     if (!confirmed(pregunta, {QString::number(ven_pk), dw_1.item(fila, "cliente"), shown(reembolso, "###,##0.00")})) return;
     const auto vale = reembolso > 0 && !on(VALE_SIN_PREGUNTAR)
         ? answered({34, "Queda dinero a favor del cliente. ¿Desea darle un vale por ese importe?"}, {}, 33) : reembolso > 0;

@@ -152,5 +152,5 @@ void w_ventas_tactil::f_cambia_tarifa() {
     const long tarifa = fila <= cuantas ? tarifas.f_get_tipo_tarifa_pk(fila) : 0;
     f_tarifa(tarifa);
     if (!uo_1.f_get_valor().isEmpty()) return;   // a quantity or an amount that is being typed goes on
-    f_aviso(tarifa ? mensaje(11557, "Tarifa: %1") : mensaje(11558, "Tarifa normal"), p_tarifa.text());
+    f_aviso(tarifa ? numeroDe(11557, "Tarifa: %1") : numeroDe(11558, "Tarifa normal"), p_tarifa.text());
 }

@@ -14,7 +14,7 @@
 
 // The end of a ticket: paid, on account, not paid at all, or cancelled.
 
-static constexpr int TICKET_CAMBIADO = mensaje(12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir.");
+static constexpr int TICKET_CAMBIADO = numeroDe(12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir.");
 
 static QString euros(const Decimal &importe) { return shown(importe, "###,##0.00") + " €"; }
 
@@ -103,7 +103,7 @@ void w_ventas_tactil::f_especiales() {
     if (!especial) return;
     if (especial->operacion == str_especial::Entrada || especial->operacion == str_especial::Salida) {
         if (!ib_ultimas) f_mostrar();            // the change of the last guest leaves the display
-        return f_aviso(especial->operacion == str_especial::Entrada ? mensaje(14101, "Entrada: %1") : mensaje(14102, "Salida: %1"),
+        return f_aviso(especial->operacion == str_especial::Entrada ? numeroDe(14101, "Entrada: %1") : numeroDe(14102, "Salida: %1"),
                        euros(especial->entrega));
     }
     if (especial->operacion == str_especial::Anular && !f_se_anula()) return;
