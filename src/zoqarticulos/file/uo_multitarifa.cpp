@@ -57,10 +57,7 @@ long uo_multitarifa::f_insertar() {
             .set("tari_pvp", gnvo_articulos->f_pvp_articulo(il_art_pk))
             .set("cli_ape1", nombre[0]).set("cli_ape2", nombre[1]).set("cli_nombre", nombre[2]);
     }
-    dw_2.scrollToRow(fila);
-    dw_2.setColumn("tari_pvp");
-    dw_2.setFocus();
-    return 1;
+    return dw_2.f_escribir(fila, "tari_pvp");
 }
 
 long uo_multitarifa::f_borrar() { return dw_2.currentRow() > 0 && dw_2.deleteRow(dw_2.currentRow()); }

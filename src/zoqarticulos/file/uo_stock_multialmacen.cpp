@@ -51,8 +51,4 @@ void uo_codigos_barra::f_init(long pl_art_pk) {
     dw_2.retrieve({}, Where().add("art_pk = ?", il_art_pk));
 }
 
-long uo_codigos_barra::f_insertar() {
-    dw_2.scrollToRow(dw_2.insertRow());
-    dw_2.setFocus();
-    return dw_2.setColumn("cod_barra");
-}
+long uo_codigos_barra::f_insertar() { return dw_2.f_escribir(dw_2.insertRow(), "cod_barra"); }

@@ -65,12 +65,12 @@ void w_nuevoarticulo::f_guardar() {
     const Row proveedor = dw_2.current();
     if (a["art_desc"].text().trimmed().isEmpty()) {
         st_4.f_aviso(idioma->getitem({12212, "Falta la descripción"}), 5);
-        dw_articulo.setColumn("art_desc");
-        return dw_articulo.setFocus();
+        dw_articulo.f_escribir(1, "art_desc");
+        return;
     }
     if (!uvo_ficha_articulo::f_codigo_admitido(a["art_codbar"])) {
-        dw_articulo.setColumn("art_codbar");
-        return dw_articulo.setFocus();
+        dw_articulo.f_escribir(1, "art_codbar");
+        return;
     }
     const long pro_pk = proveedor["pro_pk"].toLong();
     QString modelo = compra["proa_ref"];

@@ -80,9 +80,7 @@ bool w_mantenimiento_simple::f_completa(const char *columna, long pl_falta, long
             continue;
         }
         showNotice(falta ? pl_falta : pl_repetido, {dw_1.get(QString(columna) + "_t.text")}, {10085, "No se han podido guardar los datos"});
-        dw_1.scrollToRow(fila.number());
-        dw_1.setColumn(columna);
-        dw_1.setFocus();
+        dw_1.f_escribir(fila.number(), columna);
         return false;
     }
     return true;

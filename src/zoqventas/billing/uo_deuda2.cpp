@@ -241,9 +241,7 @@ void uo_deuda2::f_boton_modificar_albaran() {
         && !confirmed({11872, "Este documento ya se exportó a contabilidad. ¿Desea modificarlo de todos modos?"}, {}, {10078, "Aviso"}))
         return;
     f_editar(true);
-    dw_detalle.setRow(1);
-    dw_detalle.setColumn("fra_det_fradet_cantidad");
-    dw_detalle.setFocus();
+    dw_detalle.f_escribir(1, "fra_det_fradet_cantidad");
 }
 
 void uo_deuda2::f_recalcular(long fila) {

@@ -136,8 +136,7 @@ void w_ventas::f_habilitar_precios_libres(const QString &columna) {
     ib_dto_linea_activado = true;
     dw_ventadetalle.set("vendet_imp_unit.tabsequence", 10);
     dw_ventadetalle.set("vendet_dto.tabsequence", 20);
-    dw_ventadetalle.setColumn(columna);
-    dw_ventadetalle.setFocus();
+    dw_ventadetalle.f_escribir(dw_ventadetalle.currentRow(), columna);
     is_precio = dw_ventadetalle.text();
 }
 
