@@ -40,18 +40,18 @@ static void completar(Connection &tienda, long almacen, const QString &tanda, lo
                  " AS bloqueados");
     // The sizes that an article has in another warehouse
     tienda.exec("INSERT IGNORE INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_activo_sn)"
-                " SELECT min(talla_pk), alm_pk, art_pk, tipta_pk, color_pk, max(talla_activo_sn) FROM tallas AS suya JOIN almacenes"
+                " SELECT min(talla_pk), alm_pk, art_pk, tipta_pk, color_pk, max(talla_activo_sn) FROM tallas AS conocida JOIN almacenes"
                 " WHERE art_pk IN (" + tanda + ") AND NOT EXISTS"
-                " (SELECT * FROM tallas WHERE tallas.art_pk = suya.art_pk AND tallas.talla_alm = alm_pk)"
+                " (SELECT * FROM tallas WHERE tallas.art_pk = conocida.art_pk AND tallas.talla_alm = alm_pk)"
                 " GROUP BY art_pk, tipta_pk, color_pk, alm_pk");
     // A row without size and colour, for articles that have no sizes, or nowhere to put what is left of their stock
     tienda.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk) SELECT ? + numero, alm_pk, art_pk"
                 " FROM (SELECT art_pk, row_number() OVER (ORDER BY art_pk) - 1 AS numero, ifnull(art_stock_actual, 0) <> " + EN_FILAS
-                + " AS queda FROM articulos WHERE art_pk IN (" + tanda + ")) AS suyo JOIN almacenes"
-                " WHERE NOT EXISTS (SELECT * FROM tallas WHERE tallas.art_pk = suyo.art_pk AND talla_alm = alm_pk"
+                + " AS queda FROM articulos WHERE art_pk IN (" + tanda + ")) AS articulo JOIN almacenes"
+                " WHERE NOT EXISTS (SELECT * FROM tallas WHERE tallas.art_pk = articulo.art_pk AND talla_alm = alm_pk"
                 " AND (NOT queda OR (tipta_pk IS NULL AND color_pk IS NULL)))", primera);
     tienda.exec("UPDATE tallas JOIN (SELECT art_pk, min(talla_pk) AS talla_pk, ifnull(art_stock_actual, 0) - " + EN_FILAS + " AS resto"
-                " FROM articulos JOIN tallas AS suya USING (art_pk)"
+                " FROM articulos JOIN tallas AS fila USING (art_pk)"
                 " WHERE art_pk IN (" + tanda + ") AND talla_alm = ? AND tipta_pk IS NULL AND color_pk IS NULL GROUP BY art_pk) AS sin_talla"
                 " USING (art_pk, talla_pk) SET talla_stock = if(talla_activo_sn = 1, talla_stock, 0) + resto, talla_activo_sn = 1"
                 " WHERE talla_alm = ? AND resto <> 0", almacen, almacen);

@@ -153,6 +153,6 @@ void nvo_articulos::f_importar_linea(long articulo, const str_articulos_leidos::
         sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk)"
                    " SELECT ? + numero, alm_pk, ?, tipta_pk, if(tipta_pk IS NULL, NULL, ?)"
                    " FROM (SELECT tipta_pk, row_number() OVER (ORDER BY tipta_pk) - 1 AS numero FROM fam_articulo"
-                   " LEFT JOIN tipo_talla ON ? AND tipo_talla.famart_pk = fam_articulo.famart_pk WHERE fam_articulo.famart_pk = ?) AS suya"
+                   " LEFT JOIN tipo_talla ON ? AND tipo_talla.famart_pk = fam_articulo.famart_pk WHERE fam_articulo.famart_pk = ?) AS filas"
                    " JOIN almacenes", talla_pk, articulo, SIN_COLOR, on(TALLAS), l.familia);
 }

@@ -11,15 +11,16 @@
 
 // What a session took in and gave out, and the sheet that says so.
 
-str_resumencaja nvo_caja::f_resumencaja(const ShopKey &cual) {
+str_resumencaja nvo_caja::f_resumencaja(const ShopKey &clave) {
     str_resumencaja sesion;
     Decimal rotura, defectuoso;
     sqlca.select("SELECT IFNULL(SUM(IF(tdet_pk = ?, art_pvp * vendet_cant, 0)), 0), IFNULL(SUM(IF(tdet_pk = ?, art_pvp * vendet_cant,"
                  " 0)), 0) FROM caja_det JOIN ventas_det USING (ven_pk, venca_alm) JOIN articulos USING (art_pk)"
-                 " WHERE cajac_pk = ? AND cajac_alm = ? AND ven_pk2 IS NULL", ROTA, DEFECTUOSA, cual.pk, cual.alm).into(rotura, defectuoso);
+                 " WHERE cajac_pk = ? AND cajac_alm = ? AND ven_pk2 IS NULL", ROTA, DEFECTUOSA, clave.pk, clave.alm)
+        .into(rotura, defectuoso);
     sqlca.select("SELECT IFNULL(cajac_cambio, 0), IFNULL(cajac_retirada, 0), cajac_remanente, cajac_tarjeta, cajac_descuadre,"
                  " IFNULL(cajac_rotura, ?), IFNULL(cajac_defectuoso, ?) FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ?",
-                 rotura, defectuoso, cual.pk, cual.alm)
+                 rotura, defectuoso, clave.pk, clave.alm)
         .into(sesion.inicial, sesion.retirada, sesion.remanente, sesion.remanente_tarjeta, sesion.descuadre, sesion.rotura,
               sesion.defectuoso);
 
@@ -33,7 +34,7 @@ str_resumencaja nvo_caja::f_resumencaja(const ShopKey &cual) {
                 " FROM (SELECT ventas_cab.*, cajad_importe, venca_efectivo + venca_tarjeta + ABS(venca_valein) + %1 - cajad_importe"
                 " - ABS(venca_valeout) AS sobra FROM caja_det JOIN ventas_cab USING (ven_pk, venca_alm)"
                 " WHERE cajac_pk = %2 AND cajac_alm = %3) AS ventas GROUP BY tipov_pk")
-            .arg(COLUMNA_DESCUENTO).arg(cual.pk).arg(cual.alm));
+            .arg(COLUMNA_DESCUENTO).arg(clave.pk).arg(clave.alm));
     ventas.retrieve();
     for (Row suma : ventas) {
         const Decimal efectivo = suma["efectivo"], tarjeta = suma["tarjeta"], vales_in = suma["vales_in"], vales_out = suma["vales_out"];
@@ -59,12 +60,12 @@ str_resumencaja nvo_caja::f_resumencaja(const ShopKey &cual) {
 static QString euros(const Decimal &importe) { return importe.isNull() ? QString("") : shown(importe, "###,###,##0.00") + " €"; }
 
 /// Writes who opened and closed the session, and when. Both layouts call these texts the same.
-static void ponerSesion(DataStore &hoja, const ShopKey &cual) {
+static void ponerSesion(DataStore &hoja, const ShopKey &clave) {
     DataStore sesiones("dw_cajas_cab");
-    if (sesiones.retrieve({}, Where().add("cajac_pk = ? AND cajac_alm = ?", cual.pk, cual.alm)) < 1) return;
+    if (sesiones.retrieve({}, Where().add("cajac_pk = ? AND cajac_alm = ?", clave.pk, clave.alm)) < 1) return;
     const Row sesion = sesiones.row(1);
-    const Value cierre = sqlca.value("SELECT cajad_fecha FROM caja_det WHERE cajac_pk = ? AND cajac_alm = ? AND tipooc_pk = 2", cual.pk,
-                                     cual.alm);
+    const Value cierre = sqlca.value("SELECT cajad_fecha FROM caja_det WHERE cajac_pk = ? AND cajac_alm = ? AND tipooc_pk = 2", clave.pk,
+                                     clave.alm);
     const Value hasta = cierre.isNull() ? sesion["cajac_fecha"] : cierre;        // a bar closes after midnight
     const QString cajero = nvologin->f_nombre_usuario(sesion["usu_pk"].toLong());
     const QString encargado = nvologin->f_nombre_usuario(sesion["usu_usu_pk"].toLong());

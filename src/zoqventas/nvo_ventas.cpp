@@ -253,10 +253,10 @@ static void reembolsar(DataStore &lineas, const Decimal &descuento) {
 
 Seen nvo_ventas::f_ver(const ShopKey &vendida) {
     return {"SELECT cli_pk, cli_alm, tipov_pk, venca_importe, venca_dto, fracab_pk, fracab_alm, fracab_tipo, fracab_fecha, fracab_importe,"
-            " fracab_entregado, (SELECT group_concat(concat_ws(' ', suya.vendet_pk, suya.vendet_cant, suya.vendet_importe,"
-            " vuelta.vendet_cant, vuelta.vendet_importe) ORDER BY suya.vendet_pk, vuelta.vendet_pk) FROM ventas_det suya"
-            " LEFT JOIN ventas_det vuelta ON vuelta.vendet_pk2 = suya.vendet_pk AND vuelta.venca_alm = suya.venca_alm"
-            " WHERE suya.ven_pk = ventas_cab.ven_pk AND suya.venca_alm = ventas_cab.venca_alm)"
+            " fracab_entregado, (SELECT group_concat(concat_ws(' ', linea.vendet_pk, linea.vendet_cant, linea.vendet_importe,"
+            " vuelta.vendet_cant, vuelta.vendet_importe) ORDER BY linea.vendet_pk, vuelta.vendet_pk) FROM ventas_det linea"
+            " LEFT JOIN ventas_det vuelta ON vuelta.vendet_pk2 = linea.vendet_pk AND vuelta.venca_alm = linea.venca_alm"
+            " WHERE linea.ven_pk = ventas_cab.ven_pk AND linea.venca_alm = ventas_cab.venca_alm)"
             " FROM ventas_cab LEFT JOIN fra_cab USING (fracab_pk, fracab_alm) WHERE ven_pk = ? AND venca_alm = ?",
             {vendida.pk, vendida.alm}};
 }

@@ -49,7 +49,8 @@ TEST_F(Wording, OfTheLabelsIsThatOfTheirTexts) {
 TEST_F(Wording, StandsBesideTheNumberOfEveryMessage) {
     const QString words = R"re((\d+), ?"((?:[^"\\]|\\.)*)")re";
     // As an argument or a default, and as a name; what else has a number and a text in braces is a row of a table.
-    const QRegularExpression worded("(?|(?:[(=?:] ?|Mensaje ?)\\{" + words + "\\}|\\{" + words + "\\} ?\\)|\\bnumeroDe\\(" + words + "\\))");
+    const QRegularExpression worded("(?|(?:[(=?:] ?|Mensaje ?)\\{" + words + "\\}|\\{" + words + "\\} ?\\)"
+                                    "|\\bnumeroDe\\(" + words + "\\))");
     const QRegularExpression bare("\\b(?:show(?:Warning|Error|Notice|NotSaved)|confirmed|f_aviso|getitem|f_get_item)\\("
                                   "(?:[^;{},\"]*\\? ?)?\\d+ ?[,):]");
     int compared = 0;

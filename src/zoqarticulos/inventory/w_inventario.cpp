@@ -50,7 +50,7 @@ void w_inventario::open() {
 /// Articles whose sizes are all out of use are left out.
 void w_inventario::f_leer(const Where &condiciones) {
     const long almacen = porTallas() ? gi_almacen : 0;
-    const QString sin_filas = "NOT EXISTS (SELECT * FROM tallas AS suya WHERE suya.art_pk = articulos.art_pk AND suya.talla_alm = ?)";
+    const QString sin_filas = "NOT EXISTS (SELECT * FROM tallas AS fila WHERE fila.art_pk = articulos.art_pk AND fila.talla_alm = ?)";
     dw_inventario.retrieve({almacen}, Where().add(condiciones).add("talla_pk IS NOT NULL OR " + sin_filas, almacen));
 }
 

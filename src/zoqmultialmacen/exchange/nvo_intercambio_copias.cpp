@@ -140,9 +140,9 @@ bool nvo_intercambio::f_mirar_atras() {
                              " WHERE venca_alm = :aqui GROUP BY 1";
     Filas alli, aqui;
     if (!Orden(centro, millares).leer(alli) || !Orden(tienda, millares).leer(aqui)) return false;
-    const auto mirar = [](str_lado &lado, const Filas &propios, const Filas &del_otro) {
+    const auto mirar = [](str_lado &lado, const Filas &propios, const Filas &ajenos) {
         QHash<QString, QString> sumas;
-        for (const auto &fila : del_otro) sumas[fila[0].text()] = fila[1].text();
+        for (const auto &fila : ajenos) sumas[fila[0].text()] = fila[1].text();
         for (const auto &fila : propios)
             if (sumas.value(fila[0].text()) != fila[1].text()) lado.desde = std::min(lado.desde, fila[2].text());
     };
