@@ -105,6 +105,7 @@ public:
     /// Gives the order, and what hasn't come of it yet, to another supplier, at his prices. False for goods that another warehouse sends,
     /// and once the order is on an invoice.
     bool f_cambiar_proveedor(const ShopKey &pedido, long pl_pro_pk);
+    bool f_emitible(const ShopKey &pedido, const Seen &visto);   ///< nobody has sent or changed it meanwhile
     Mensaje f_emitir(const ShopKey &pedido, const Seen &visto = {});             ///< the order is sent to the supplier, once
     /// Deletes an order with what it has brought, which leaves the stock. Refused, with the text that says why, once it is on a supplier's
     /// invoice, or on its way.

@@ -250,9 +250,11 @@ static void sacar(const ShopKey &pedido, const QString &cantidad, long almacen =
     }
 }
 
+bool nvo_pedidos::f_emitible(const ShopKey &pedido, const Seen &visto) { return sinEnviar(pedido) && visto.unchanged(); }
+
 Mensaje nvo_pedidos::f_emitir(const ShopKey &pedido, const Seen &visto) {
     return motivo(sqlca.save([&] {
-        if (!sinEnviar(pedido) || !visto.unchanged()) return PEDIDO_CAMBIADO;
+        if (!f_emitible(pedido, visto)) return PEDIDO_CAMBIADO;
         f_cambiar_estado_pedido(pedido, ENVIADO);
         return 0;
     }));

@@ -38,9 +38,10 @@ private:
         return cbx_2.checked();
     }
     void f_aceptar() {
-        // What has been sent can't be written here again, so its file comes first.
+        // What has been sent can't be written here again, so its file comes first. The supplier gets none of an order that is refused.
         const QString archivo = QString("%1\\PEDIDO_%2.txt").arg(carpeta).arg(elegido.pedido.pk);
-        if (cbx_2.checked() && !gnvo_pedidos->f_archivar(elegido.pedido, archivo))
+        const bool emitible = gnvo_pedidos->f_emitible(elegido.pedido, elegido.visto);
+        if (cbx_2.checked() && emitible && !gnvo_pedidos->f_archivar(elegido.pedido, archivo))
             return showError({11360, "No se ha podido abrir el archivo %1"}, {archivo});
         if (const Mensaje aviso = gnvo_pedidos->f_emitir(elegido.pedido, elegido.visto)) {
             showError(aviso);

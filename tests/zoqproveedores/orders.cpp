@@ -127,6 +127,7 @@ TEST_F(OrdersPage, SendsAnOrderOnPaperAndAsAFile) {
     answerMessage(1, "El pedido ha cambiado");
     send();
     EXPECT_EQ(stateOf(order), NO_ENVIADO);
+    EXPECT_FALSE(QFile::exists(folder.filePath(name))) << "the supplier's program would fetch it";
     sqlca.exec("UPDATE pedidos_det SET pedet_cant = pedet_cant - 1 WHERE pecab_pk = ?", order);
     click(page.cb_listar);
     send();
