@@ -6,6 +6,7 @@
 #include "zoqarticulos/suppliers/nvo_proveedores.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
+#include "zoqkernel/windows/nvo_lector.h"
 #include "zoqkernel/windows/progreso.h"
 #include "zoqpedidos/nvo_pedidos.h"
 

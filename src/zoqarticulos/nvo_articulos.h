@@ -57,7 +57,6 @@ struct str_articulos_leidos {
     long nuevos = 0, rechazadas = 0, codigos_ajenos = 0;         // `codigos_ajenos`: barcodes left out, as other articles have them
 };
 
-inline constexpr int CODIGO_MAS_CORTO = 5;       // characters of a code: the counter takes what is shorter for a quantity
 inline constexpr long SIN_COLOR = 1;             // the colour of new articles, until goods in another one come
 
 /// In place of a supplier's key: goods come from another warehouse, or leave for one. Their row of `pro_articulo` has supplier 0, who is

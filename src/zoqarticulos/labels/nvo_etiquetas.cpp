@@ -2,12 +2,12 @@
 #include "datawindow/datastore.h"
 #include "printing/printer.h"
 #include "system/files.h"
-#include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/precios.h"
 #include "zoqkernel/nvo_datos.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_formato.h"
 #include "zoqkernel/session.h"
+#include "zoqkernel/windows/nvo_lector.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqventas/nvo_calclinea.h"
 

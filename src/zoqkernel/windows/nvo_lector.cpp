@@ -27,7 +27,7 @@ QString nvo_lector::f_leido(Key tecla, Control *donde, const std::function<bool(
     const auto &[codigo, desde] = scan();
     if (std::exchange(empezado, desde) != desde) antes = f_mirar(donde);
     const bool acaba = tecla == Key::Enter || tecla == Key::Tab;
-    if (!acaba || codigo.size() < mas_corto || donde != antes.donde || !vale(codigo)) return "";
+    if (!acaba || codigo.size() < CODIGO_MAS_CORTO || donde != antes.donde || !vale(codigo)) return "";
     f_devolver(antes);
     return codigo;
 }

@@ -3,6 +3,8 @@
 #include "windows/keys.h"
 #include <functional>
 
+inline constexpr int CODIGO_MAS_CORTO = 5;       // characters of a code: the counter takes what is shorter for a quantity
+
 /// A window in which goods are scanned one after the other. It gets each code, wherever the focus is. A box for text keeps what is scanned
 /// into it, unless the window says otherwise. A number, a date, a choice or a button never does: it is as it was before.
 ///     class w_casarpedido : public w_raiz, public ConLector {
@@ -18,7 +20,6 @@ public:
 /// which a code fell its text back. w_raiz has one for all windows; the counter, which sells what is scanned, has its own.
 class nvo_lector {
 public:
-    static constexpr qsizetype mas_corto = 5;    ///< characters; no code has less
     /// The code that ends with this key; "" while there is none. One that `vale` refuses stays in the field where it fell.
     QString f_leido(Key tecla, Control *donde, const std::function<bool(const QString &)> &vale);
 private:
