@@ -138,7 +138,7 @@ public:
     Mensaje f_retirar(const ShopKey &pedido, const Seen &visto = {});            ///< refuses another shop what it has ordered from this one
 
     // Delivery notes that a central warehouse hands over as a file: lines of dw_importar_albaranes, with prices with VAT
-    /// Reads such a file. Notes that are orders already aren't ticked. False when there is no line that can be imported.
+    /// Reads such a file. Notes that are orders already aren't ticked. False when no line has a note and a quantity.
     bool f_leer_albaranes(const QString &ps_archivo, DataStore &lineas);
     void f_revisar_albaran(Row linea);           ///< names the article, and says what is wrong with the line
     Mensaje f_importar(DataStore &lineas);       ///< makes orders to the first supplier of the ticked lines, one for each note

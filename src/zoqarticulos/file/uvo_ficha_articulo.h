@@ -7,7 +7,7 @@ class uvo_ficha_articulo : public uvo_dw_padre {
 public:
     uvo_ficha_articulo(Container &donde, const Face &face = {});
     bool f_familia(long pl_famart_pk);           ///< takes VAT and margin of this family, and shows them; whether the VAT is another one
-    /// What was typed becomes what the shop keeps: a reference has five digits, and a reduced price of 0 is none.
+    /// What was typed becomes what the shop keeps: a reference is long enough for a code, and a reduced price of 0 is none.
     void f_completar();
     void f_margen_real();                        ///< works out the margin of the prices over what the article has cost
     Event<long()> ue_actualiza {*this};          ///< new prices from what the article has cost and the margin of its family
