@@ -53,7 +53,8 @@ str_exportado nvo_exportar::f_exportar(const str_exportacion &que) {
     for (const Row cuenta : asientos.ds_subcuentas) cuentas += asientos.f_subcuenta(cuenta) + "\r\n";
     QList<std::pair<QString, QByteArray>> archivos {{archivo, diario.join() + fin}, {de_cuentas, cuentas + fin}};
     if (!de_notas.isEmpty()) archivos.append({de_notas, ""});
-    const bool otro_exporta = f_sin_recoger() != que.sustituye;  // of a computer that had its turn meanwhile
+    const QDateTime escrito = f_sin_recoger();
+    const bool otro_exporta = escrito.isValid() && escrito != que.sustituye;     // a computer that had its turn meanwhile
     const auto fallo = otro_exporta ? std::nullopt : replaceFiles(archivos);
     if (!otro_exporta && !fallo && f_marcar()) return {.diario = archivo, .faltan = asientos.faltan, .sin_recibir = sin_recibir};
     il_num_asiento = anterior;                   // all of it will be exported again, into the same files

@@ -243,6 +243,12 @@ TEST(Accounting, KeepsWhatTheAccountantHasNotFetched) {
     answerMessage(1, "se han exportado");
     exportAll(w);
     EXPECT_EQ(exported(), 3);
+
+    sell({.pago = 20}, {{"1", "1"}});
+    const QDateTime asked = fileWritten(accountant.file("diario.txt"));
+    EXPECT_TRUE(deleteFile(accountant.file("diario.txt"))) << "he has fetched it while somebody was asked about it";
+    EXPECT_EQ(nvo_exportar().f_exportar({.emp_pk = 1, .ventas = {{{4, 1}, false}}, .sustituye = asked}).aviso, 0);
+    EXPECT_EQ(exported(), 4);
 }
 
 TEST(Accounting, NamesTheAccountsThatAreMissing) {
