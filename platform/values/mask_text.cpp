@@ -81,14 +81,13 @@ public:
 
     QString show(const Value &value) const override { return TextMask::show(account(value.text())); }
     Value read(const QString &shown) const override { return isIban(shown) ? Value(account(shown)) : TextMask::read(shown); }
-    bool fits(const QString &shown) const override { return isIban(shown) ? account(shown).size() == digits : TextMask::fits(shown); }
+    bool fits(const QString &shown) const override { return isIban(shown) ? isWhole(shown) : TextMask::fits(shown); }
 
     Edited typed(const QString &text, int caret, int selected, QChar c) const override {
         const QString now = QString(text).replace(caret, selected, c);
         if (!isIban(now)) return TextMask::typed(text, caret, selected, c);
-        const QString whole = account(now);
-        if (whole.size() != digits) return {now, caret + 1};
-        const QString shown = TextMask::show(whole);
+        if (!isWhole(now)) return {now, caret + 1};
+        const QString shown = show(now);
         return {shown, int(shown.size()), true, true};
     }
     Edited erased(const QString &text, int caret, int selected, bool forward) const override {
@@ -106,10 +105,9 @@ private:
         static const QRegularExpression iban("^E(S\\d{0,22})?$");
         return bare(text).contains(iban);
     }
+    static bool isWhole(const QString &text) { return isIban(text) && bare(text).size() == digits + 4; }
     /// The account in a whole IBAN; any other text stays as it is.
-    static QString account(const QString &text) {
-        return isIban(text) && bare(text).size() == digits + 4 ? bare(text).right(digits) : text;
-    }
+    static QString account(const QString &text) { return isWhole(text) ? bare(text).right(digits) : text; }
 };
 
 MaskRulesPointer textMask(const QString &mask) {

@@ -74,6 +74,7 @@ TEST(Mask, ReadsWhatItShowed) {
         EXPECT_TRUE(Mask("dd/mm/yyyy").fits(empty)) << empty;
     }
     for (const char *wrong : {"31/02/2026", "01/02/0000"}) EXPECT_FALSE(Mask("dd/mm/yyyy").fits(wrong)) << wrong;
+    EXPECT_FALSE(Mask("####-####-##-##########").fits("ES912100041845020005"));
     EXPECT_EQ(Mask("dd/mm/yyyy").field("01/02/0026"), "01/02/2026");
     EXPECT_EQ(Mask("dd/mm/yyyy hh:mm").read("01/02/0026 08:30"), QDateTime(QDate(2026, 2, 1), QTime(8, 30)));
     EXPECT_FALSE(Mask("", MaskKind::Decimal).fits("abc"));
@@ -136,6 +137,7 @@ TEST(Mask, FollowsTyping) {
         {"xxx", "", "abcd", "abc|"}, {"####-####", "", "12345", "1234-5|"},
         {"####-####-##-##########", "", "ES91 2100 0418 4502 0005 1332", "2100-0418-45-0200051332|"},
         {"####-####-##-##########", "", "es912<", "es91|"}, {"####-####-##-##########", "1234|", "ES5", "1234-5|"},
+        {"####-####-##-##########", "", "ES912100041845020005", "ES912100041845020005|"},         // four digits are still to come
         {"####-####", "1234-5|", "<<", "123|"}, {"xxx", "a|b", "x", "ax|b"}, {"xxx", "abc", "d", "d|"}, {"xxx", "a|bc", ">", "a|c"},
         {"", "a|b", "x<<", "|b"},
     };
