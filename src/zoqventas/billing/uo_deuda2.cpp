@@ -264,15 +264,12 @@ bool uo_deuda2::f_aceptar() {
 }
 
 bool uo_deuda2::f_guardar() {
-    const ShopKey vendida = suVenta(dw_1.row(f_fila(mostrado)));
-    if (f_get_cambios()) {
-        const Mensaje no_guardadas {11382, "No se han podido guardar las líneas del albarán."};
-        if (const Mensaje aviso = dw_detalle.acceptText() ? venta->f_corregir_albaran(vendida, dw_detalle, visto) : no_guardadas) {
-            showError(aviso == NO_GUARDADO ? no_guardadas : aviso);
-            return false;
-        }
-        f_mostrar_detalle();                     // as it is now
+    if (!f_get_cambios()) return true;
+    if (!dw_detalle.acceptText()) return false;  // the user has been told why
+    if (const Mensaje aviso = venta->f_corregir_albaran(suVenta(dw_1.row(f_fila(mostrado))), dw_detalle, visto)) {
+        showError(aviso == NO_GUARDADO ? Mensaje {11382, "No se han podido guardar las líneas del albarán."} : aviso);
+        return false;
     }
-    f_set_cambios(false);
+    f_mostrar_detalle();                         // as it is now
     return true;
 }
