@@ -101,7 +101,7 @@ void nvo_calclinea::suma(const DataStore &lineas, str_venta &cabecera) {
         }
         cabecera.devolucion = 0;
     }
-    const Decimal a_pagar = cabecera.total - (cabecera.dto_en_lineas ? Decimal(0) : cabecera.descuento);
+    const Decimal a_pagar = cabecera.dto_en_lineas ? cabecera.total : f_a_pagar(cabecera.total, cabecera.descuento);
     if (!cabecera.consultada()) cabecera.saldado = smaller(cabecera.deuda, larger(-a_pagar, 0));
     const Decimal entregado = cabecera.pago + cabecera.vale + cabecera.devolucion + cabecera.tarjeta + cabecera.a_cuenta;
     // A stored sale that comes to 0 is a payment for an earlier one, and has no change; neither has what only undoes an invoice

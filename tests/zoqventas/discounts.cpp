@@ -246,3 +246,17 @@ TEST(StoredSale, GivesBackExactlyWhatWasPaidHoweverOftenItComesBack) {
         EXPECT_EQ(got, paid) << c.discount << " " << c.lines[0].quantity;
     }
 }
+
+TEST(StoredSale, GivesNoChangeForADiscountThatIsMoreThanWhatIsLeft) {
+    const long sale = sell({.cliente = {2, 1}, .descuento = 20}, {{"2", "2"}});
+    nvo_fac().add({sale, 1}, ALBARAN);
+    DataStore note("dw_facturadetalle"), lines("dw_ventadetalle");
+    note.retrieve();
+    note.setItem(1, "pvp", 5);
+    ASSERT_EQ(venta->f_corregir_albaran({sale, 1}, note, {}), 0);
+    EXPECT_EQ(one("SELECT venca_importe, venca_dto, fracab_importe FROM ventas_cab JOIN fra_cab USING (fracab_pk)"), "10 20 0");
+    str_venta seen;
+    venta->f_cargar_venta({sale, 1}, seen, lines, Cargar::Ver);
+    cal->suma(lines, seen);
+    EXPECT_EQ(seen.cambio, 0);
+}
