@@ -131,7 +131,10 @@ void CommandButton::setDefault(bool on) {
     push(widget).setDefault(on);                                 // changes only how it looks
 }
 bool CommandButton::isCancel() const { return cancels; }
-void CommandButton::setCancel(bool on) { cancels = on; }
+void CommandButton::setCancel(bool on) {
+    cancels = on;
+    if (on && widget->focusPolicy() == Qt::StrongFocus) widget->setFocusPolicy(Qt::TabFocus);    // a click gives up what the field holds
+}
 bool CommandButton::uses(Key pressed) const { return pressed == Key::Enter || pressed == Key::Space; }
 long CommandButton::pressed(Key which, Modifiers modifiers) { return key(which, modifiers); }
 void CommandButton::released(Key which, Modifiers modifiers) { keyUp(which, modifiers); }

@@ -304,10 +304,12 @@ bool DataView::take(const QString &typed) {
 }
 
 /// Marks a text that can't stay, and says so: never while the user is still typing, and once for each of his keys and clicks, since a save
-/// may ask several times.
+/// may ask several times. Who leaves the window is first asked whether he wants to keep what he has typed.
 bool DataView::refuse(const QString &typed) {
     if (!typing) return false;                   // a check box shows what it was
     showWrong(true);
+    const Window::State &window = Toolkit::of(*of.window());
+    if (window.closing && window.answersBefore == Toolkit::Events::answers) return false;
     if (writing || std::exchange(told, Toolkit::Events::hands) == Toolkit::Events::hands) return false;
     const int before = Toolkit::Events::answers;
     if (of.itemerror(row, of.columnName(), typed) == 0) message({}, QString("«%1» no es un valor válido.").arg(typed), Icon::Exclamation);

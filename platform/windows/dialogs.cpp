@@ -150,7 +150,11 @@ QStringList captionsOf(Buttons buttons) {
 int message(const QString &title, const QString &text, Icon icon, Buttons buttons, int preset) {
     Windows::noDialogWhileSaving(text);
     QString lines = QString(text).replace(QRegularExpression("\r\n|\r"), "\n");
-    if (Toolkit::tester) if (auto answer = Toolkit::tester->message(title, lines)) return *answer;
+    if (Toolkit::tester)
+        if (auto answer = Toolkit::tester->message(title, lines)) {
+            ++Events::answers;
+            return *answer;
+        }
     QStringList captions = captionsOf(buttons);
     Window &box = Windows::open("message", [&] { return new MessageBox(title, lines, icon, captions, preset); }, {});
     Reply reply = Windows::waitFor(box);

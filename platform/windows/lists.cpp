@@ -4,6 +4,7 @@
 #include "windows/typing.h"
 #include <QListView>
 #include <QScopedValueRollback>
+#include <QScrollBar>
 #include <QStringListModel>
 #include <QStyledItemDelegate>
 #include <QWheelEvent>
@@ -81,7 +82,8 @@ protected:
         const int line = std::max(1, view()->sizeHintForRow(0));
         const QPoint room = Toolkit::scale(of).pixels(listWidth, of.height());
         setMaxVisibleItems(std::max(6, (room.y() - height()) / line));
-        view()->setMinimumWidth(std::max(width(), room.x()));
+        const int texts = view()->sizeHintForColumn(0) + view()->verticalScrollBar()->sizeHint().width() + 2 * view()->frameWidth();
+        view()->setMinimumWidth(std::max({width(), room.x(), texts}));
         QComboBox::showPopup();
     }
     void changeEvent(QEvent *event) override {

@@ -267,6 +267,7 @@ bool Toolkit::Windows::leave(Window &window, const Reply &answer) {
     } leaving {window, s, s.opening};            // a window that leaves while it opens asks nobody
     Busy busy(window);
     s.closing = true;
+    s.answersBefore = Events::answers;
     s.answer = answer;
     if (!s.opening) leaving.agreed = window.closequery() && (s.kind != Kind::Frame || closeOthers(window));
     if (leaving.agreed) window.close();

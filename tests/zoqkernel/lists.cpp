@@ -1,14 +1,19 @@
 #include "shop.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
+#include "zoqmultileng/nvo_multileng.h"
 
 // What every list of the shop does with clicks, keys and headings.
 
 class w_lineas : public w_raiz {
 public:
     w_lineas();
+    bool wf_cambios_pendientes() override { return !dw_1.acceptText(); }
+    bool wf_guardar() override { return dw_1.acceptText(); }
     uvo_dw_padre  dw_1  {*this, {.at = {40, 40, 1600, 900}, .tab = 10, .vscroll = true}};
     CommandButton cb_ok {*this, {.at = {40, 1000, 400, 100}, .text = "OK", .tab = 20, .isDefault = true}};
+    Cancelar      pb_1  {*this, {.at = {500, 1000, 400, 100}, .tab = 30}};
     QList<long> acciones;
     int pulsado = 0;
 };
@@ -28,6 +33,7 @@ w_lineas::w_lineas() {
     dw_1.importText("C\t3\nA\t1\nE\t5\nB\t2\nD\t4\n");
     dw_1.ue_accion = [this](long fila) { acciones << fila; };
     cb_ok.clicked = [this] { ++pulsado; };
+    pb_1.clicked = [this] { leave(); };
 }
 
 class ShopList : public testing::Test {
@@ -140,4 +146,18 @@ TEST_F(ShopList, AValueThatFitsNotIsToldOnceWithTheNameOfItsField) {
     EXPECT_EQ(list.item(1, "price"), 3);
     answerMessage(1, "Price: «x»");
     press(Key::Tab);
+}
+
+TEST_F(ShopList, AValueThatFitsNotHoldsNobodyWhoLeaves) {
+    click(list, 1, "price");
+    keys("x");
+    answerMessage(1, idioma->getitem(10133));    // he wants to keep it, and hears only now that it can't stay
+    answerMessage(1, "Price: «x»");
+    press(Key::Esc);
+    answerMessage(3, idioma->getitem(10133));
+    click(w.pb_1);
+    EXPECT_EQ(opened("w_lineas"), &w);
+    answerMessage(2, idioma->getitem(10133));
+    click(w.pb_1);
+    EXPECT_FALSE(opened("w_lineas"));
 }

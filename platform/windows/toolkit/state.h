@@ -30,6 +30,7 @@ struct Window::State {
 
     bool opening = true, appeared = false, closing = false, closed = false, ticking = false;
     int closedAt = 0;                            ///< depth of event loops when it closed
+    int answersBefore = 0;                       ///< dialogs that the user had closed when he began to leave it
     int scripts = 0;                             ///< number of its scripts that run
     QTimer timer;
 
