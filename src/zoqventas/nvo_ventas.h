@@ -109,9 +109,9 @@ public:
     Mensaje f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Importes importes, const Seen &visto = {});
 
     /// Corrects quantities and prices of a sale by the changed lines of its delivery note, a data store on dw_facturadetalle. The stock
-    /// follows, and so does the note. What has been paid stays: too much of it is the customer's credit. Refused, with the text that says
-    /// why, once the note has become an invoice or somebody else has corrected it, where something has come back of a line that is
-    /// corrected below that or gets another price, and for a shop's sale that another database keeps.
+    /// follows, and so does the note. What has been paid stays: too much of it is the customer's credit. Otherwise the text that says why
+    /// not: the sale has changed or become an invoice since it was seen, or is kept by a shop's own database. A line of which something
+    /// has come back keeps its price, and at least that quantity.
     Mensaje f_corregir_albaran(const ShopKey &vendida, const DataStore &detalle, const Seen &visto);
 
     bool actvales(long vale);                    ///< redeems a voucher; false when there is nothing to redeem
