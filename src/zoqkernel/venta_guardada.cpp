@@ -108,7 +108,7 @@ const QString COLUMNAS_GRAVADA = QString(COLUMNA_DESCUENTO)
       " ifnull(venca_impiva, 0) AS impiva, ifnull(venca_imprec, 0) AS imprec, venca_dto_lineas IS NULL AS antigua";
 
 static const SqlNames names {
-    {"es_venta", ES_VENTA}, {"descuento_global", COLUMNA_DESCUENTO}, {"a_pagar", COLUMNA_A_PAGAR},
+    {"es_venta", ES_VENTA}, {"a_pagar", COLUMNA_A_PAGAR},
     {"venta_origen", inQuotes(VENTA_ORIGEN)}, {"apartada_anulada", inQuotes(APARTADA_ANULADA)},
     {"ticket_impagado", inQuotes(TICKET_IMPAGADO)},
     {"venta", VENTA}, {"a_cuenta", A_CUENTA}, {"devolucion", DEVOLUCION}, {"apartada", APARTADA}, {"gasto", GASTO},

@@ -45,11 +45,10 @@ static const QString es_pago = "(tipov_pk = {a_cuenta} AND ifnull(venca_importe,
 /// has been corrected since the register has booked it.
 static bool leerMarcadas(const str_lado &tienda, Perdidos &perdidos) {
     Filas marcadas;
-    const QString a_pagar = "ifnull(venca_importe, 0) - {descuento_global}";
-    if (!Orden(tienda, "SELECT fracab_pk, ven_pk, " + es_pago + ", " + a_pagar
-                       + ", if(tipov_pk IN ({a_cuenta}, {apartada}) OR (tipov_pk = {venta} AND venca_importe <> cajad_importe), " + a_pagar
-                       + " - ifnull(venca_efectivo, 0) - ifnull(venca_tarjeta, 0) - ifnull(venca_valein, 0)"
-                         " + abs(ifnull(venca_valeout, 0)), 0)"
+    if (!Orden(tienda, "SELECT fracab_pk, ven_pk, " + es_pago + ", {a_pagar},"
+                       " if(tipov_pk IN ({a_cuenta}, {apartada}) OR (tipov_pk = {venta} AND venca_importe <> cajad_importe), {a_pagar}"
+                       " - ifnull(venca_efectivo, 0) - ifnull(venca_tarjeta, 0) - ifnull(venca_valein, 0)"
+                       " + abs(ifnull(venca_valeout, 0)), 0)"
                          " FROM ventas_cab LEFT JOIN caja_det USING (ven_pk, venca_alm) WHERE venca_alm = :aqui AND fracab_pk < 0"
                          " ORDER BY ven_pk").leer(marcadas)) return false;
     for (const auto &fila : marcadas) {
@@ -169,7 +168,7 @@ bool nvo_intercambio::f_documentar() {
     return Orden(tienda, "UPDATE ventas_cab SET fracab_pk = 0, fracab_alm = 0 WHERE venca_alm = :aqui AND fracab_pk < 0").hacer()
         && Orden(tienda, "SELECT ven_pk FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm) WHERE venca_alm = :aqui"
                          " AND venca_acceso >= :desde AND fracab_tipo = {albaran} AND NOT " + es_pago
-                         + " AND fracab_importe <> venca_importe - {descuento_global}").leer(cambiadas)
+                         + " AND fracab_importe <> {a_pagar}").leer(cambiadas)
         && std::ranges::all_of(cambiadas, [](const QList<Value> &venta) {
             return nvo_fac().f_actualiza_albaran({venta[0].toLong(), gi_almacen}, nvo_fac::Fecha::LaSuya);
         })
