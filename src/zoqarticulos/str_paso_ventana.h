@@ -1,6 +1,7 @@
 #pragma once
 #include "datawindow/datastore.h"
 #include "zoqkernel/shopkey.h"
+#include <functional>
 
 /// An article on its way into a line of a sale, an order or a list: scanned, chosen in a search, or given for a damaged one. False when
 /// none was found:
@@ -29,6 +30,6 @@ struct str_paso_ventana {
     explicit operator bool() const { return pk > 0; }
 };
 
-/// The row of an article in a list: by size and colour, which are the same everywhere, while each warehouse has size rows of its own. Where
-/// `almacen` names the column of the warehouse, a row of this shop comes before others. 0 when the article isn't listed.
-long f_fila(DataStore &lista, const str_paso_ventana &articulo, QAnyStringView almacen = {});
+/// The row of an article in a list: by size and colour, which are the same everywhere, while each warehouse has size rows of its own. Of
+/// several rows the first that is `mejor` comes before others. 0 when the article isn't listed.
+long f_fila(DataStore &lista, const str_paso_ventana &articulo, const std::function<bool(const Row &)> &mejor = {});

@@ -108,7 +108,8 @@ bool w_casarpedido::f_se_queda(const QString &codigo) { return !gnvo_articulos->
 
 void w_casarpedido::f_leido(const QString &codigo) {
     const str_paso_ventana articulo = gnvo_articulos->f_codigo(codigo);
-    if (dw_1.f_escribir(f_fila(dw_1, articulo), "pedidos_det_pedet_cant_real")) return;
+    const auto espera = [](const Row &linea) { return linea["estped_pk"] != RECIBIDO; };
+    if (dw_1.f_escribir(f_fila(dw_1, articulo, espera), "pedidos_det_pedet_cant_real")) return;
     dw_cabecera.setFocus();                      // the number typed next belongs to no line
     if (!articulo) showWarning(falta({155, "No se encuentra ningún artículo con este código."}));
     else showWarning({15662, "%1 %2 no está en este pedido."}, {articulo.referencia, articulo.descripcion});

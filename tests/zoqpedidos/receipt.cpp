@@ -83,6 +83,8 @@ TEST_F(Receipt, MoreGoodsAtAnotherPriceGetALineOfTheirOwn) {
     for (const auto &[count, price, expected] : deliveries) {
         auto &w = open();
         const long line = w.dw_1.find("articulos_art_pk = 1 and pedidos_det_pedet_cant > pedidos_det_pedet_cant_real");
+        scan("010000102");
+        EXPECT_EQ(w.dw_1.currentRow(), line) << "of two lines the one that waits for more";
         if (*count) Receipt::count(w, line, count);
         edit(w.dw_1, line, "pedidos_det_pedet_precio", price);
         click(w.pb_aceptar);

@@ -123,7 +123,8 @@ void w_inventario::f_leido(const QString &codigo) {
 }
 
 bool w_inventario::f_ir_a(const str_paso_ventana &articulo) {
-    const auto fila = [&] { return f_fila(dw_inventario, articulo, "tallas_talla_alm"); };
+    const auto de_aqui = [](const Row &linea) { return linea["tallas_talla_alm"] == gi_almacen; };
+    const auto fila = [&] { return f_fila(dw_inventario, articulo, de_aqui); };
     if (!dw_inventario.acceptText()) return false;
     // What somebody holds in his hands is counted, whatever is listed
     if (articulo && !fila()) f_listar(Where().add("articulos.art_pk = ?", articulo.pk));
