@@ -233,6 +233,15 @@ void nvo_articulos::f_etiquetas_impresas(const QList<long> &articulos) {
     sqlca.exec(elegidos + " SET art_modificado = 0, art_acceso = art_acceso WHERE art_modificado = 1", enTexto(articulos));
 }
 
+long nvo_articulos::f_nueva_clave() {
+    const auto ocupada = [this](long clave) {
+        return !sqlca.value("SELECT 1 FROM articulos WHERE art_ref = ? LIMIT 1", generaref(QString::number(clave))).isNull();
+    };
+    long clave = indices->f_get_pk("articulos");
+    while (clave > 0 && ocupada(clave)) clave = indices->f_get_pk("articulos");
+    return clave;
+}
+
 bool nvo_articulos::f_articulo(const str_ficha_articulo &a) {
     const long articulo = a.art_pk ? a.art_pk : indices->f_get_pk("articulos");
     if (articulo < 0) return false;
@@ -249,7 +258,7 @@ bool nvo_articulos::f_articulo(const str_ficha_articulo &a) {
 long nvo_articulos::nuevo_articulo(const Value &famart_pk, const QString &art_desc, const Decimal &proa_precio, const QString &proa_ref,
                                    QString &ps_color) {
     gnvo_pedidos->f_color(proa_ref, ps_color);
-    const long articulo = indices->f_get_pk("articulos");
+    const long articulo = f_nueva_clave();
     if (articulo < 0) return -1;
     const Value familia = famart_pk.isNull() || famart_pk.toLong() > 0 ? famart_pk : Value(1);
     const SqlStatus guardado = sqlca.exec(

@@ -116,6 +116,7 @@ public:
     void f_etiquetas_impresas(const QList<long> &articulos);     ///< these articles have labels with today's price
 
     // Articles
+    long f_nueva_clave();                        ///< for a new article, or -1. No other one has the reference that is made of it
     bool f_articulo(const str_ficha_articulo &ficha);
     /// Adds an article from a supplier's list; its key, or -1. The colour in the supplier's reference is made where it is missing, and
     /// called NUEVO COLOR.

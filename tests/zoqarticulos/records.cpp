@@ -4,6 +4,7 @@
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_indices.h"
 
 TEST(SizeRows, FirstStockLiesWhereItWasEntered) {
     kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
@@ -134,6 +135,14 @@ TEST(Articles, StoredWhole) {
     EXPECT_TRUE(gnvo_articulos->f_articulo({.art_pk = articulo, .famart_pk = 2, .art_desc = "BUFANDA LARGA"}));
     EXPECT_EQ(gnvo_articulos->f_nombre_articulo(articulo), "BUFANDA LARGA");
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM articulos"), 5);
+}
+
+TEST(Articles, NewOnesGetNoReferenceThatSomebodyHasTyped) {
+    const QString next = gnvo_articulos->generaref(QString::number(indices->f_get_pk("articulos") + 1));
+    sqlca.exec("UPDATE articulos SET art_ref = ? WHERE art_pk = 2", next);
+    QString colour;
+    const long added = gnvo_articulos->nuevo_articulo(1, "GUANTES", 3, "GUA", colour);
+    EXPECT_GT(sqlca.value("SELECT art_ref FROM articulos WHERE art_pk = ?", added), next);
 }
 
 TEST(Articles, FromASuppliersListBringTheirColour) {

@@ -2,7 +2,6 @@
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
-#include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/session.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
@@ -78,7 +77,7 @@ void w_nuevoarticulo::f_guardar() {
         return st_4.f_aviso(idioma->getitem({11452, "ERROR: Ya existe un artículo con el mismo modelo del proveedor"}) + ' '
                             + proveedor["pro_nombre"].text(), 5);
 
-    const long articulo = indices->f_get_pk("articulos");
+    const long articulo = gnvo_articulos->f_nueva_clave();
     const QString referencia = gnvo_articulos->generaref(QString::number(articulo));
     if (modelo.isEmpty()) modelo = referencia;
     QString codigo = a["art_codbar"];
