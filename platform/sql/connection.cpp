@@ -107,7 +107,11 @@ bool Connection::Inside::reopen(const QDeadlineTimer &patience) {
     began.start();
     while (!alive()) {
         if (!wanted) error = {CR_SERVER_GONE_ERROR, "not connected", {}};
-        if (!wanted || (patience.hasExpired() && !away.hasExpired())) return false;
+        const bool early = patience.hasExpired() && !away.hasExpired();
+        if (!wanted || (early && tried == Waiting::turn())) return false;
+        if (early) Waiting::inVain(serverPatience);              // a moment shows whether it is back
+        tried = Waiting::turn();
+        const int shortened = serverPatience / Waiting::silence();           // a short try keeps the others off for as long as a whole one
         QElapsedTimer waited;
         waited.start();
         if (open()) {
@@ -115,7 +119,7 @@ bool Connection::Inside::reopen(const QDeadlineTimer &patience) {
             newPatience();
             return true;
         }
-        away.setRemainingTime(waited.elapsed());
+        away.setRemainingTime(waited.elapsed() * shortened);
         if (patience.hasExpired()) {
             inVain = QDeadlineTimer(30s);
             Waiting::inVain(began.elapsed());

@@ -27,6 +27,7 @@ public:
     static void inVain(qint64 milliseconds);     ///< so long the server was waited for, and didn't come
     static QDeadlineTimer patience(int milliseconds);            ///< what is left of a time that the server usually gets
     static int silence();                        ///< serverPatience, or less once that has been waited in vain
+    static int turn();                           ///< another number after each newPatience()
 };
 
 /// The server's side of a connection, and the save that is open on it.
@@ -77,6 +78,7 @@ struct Connection::Inside {
     // Until when it isn't tried again, since the many statements of a window shall not each wait for the server
     QDeadlineTimer away;                         ///< after it was silent
     QDeadlineTimer inVain;                       ///< after it hasn't come back in time
+    int tried = -1;                              ///< the turn in which it was tried last; another one tries it all the same
     MYSQL *server = nullptr;
     QCache<QString, Prepared> ready{64};         ///< prepared statements that nobody is using
     bool reading = false;                        ///< rows are still being read

@@ -10,7 +10,7 @@ using namespace std::chrono_literals;
 std::function<void(bool)> onServerWait;
 int serverPatience = 5000;
 
-static thread_local struct { int depth = 0; bool told = false; QDeadlineTimer quiet; qint64 inVain = 0; } waiting;
+static thread_local struct { int depth = 0; bool told = false; QDeadlineTimer quiet; qint64 inVain = 0; int turn = 0; } waiting;
 
 Waiting::Waiting() { if (!waiting.depth++) waiting.quiet = QDeadlineTimer(1s); }
 Waiting::~Waiting() { if (!--waiting.depth && std::exchange(waiting.told, false)) onServerWait(false); }
@@ -27,7 +27,12 @@ void Waiting::sleep(int milliseconds) {
     tell();
 }
 
-void newPatience() { waiting.inVain = 0; }
+void newPatience() {
+    waiting.inVain = 0;
+    ++waiting.turn;
+}
+
+int Waiting::turn() { return waiting.turn; }
 void Waiting::inVain(qint64 milliseconds) { waiting.inVain += milliseconds; }
 int Waiting::silence() { return waiting.inVain < serverPatience ? serverPatience : serverPatience / 10; }
 QDeadlineTimer Waiting::patience(int milliseconds) {
@@ -51,15 +56,18 @@ int Connection::Inside::awaitAnswer(int socket, char reads, int timeout) {
         do ready = poll(&line, 1, milliseconds); while (ready < 0 && errno == EINTR);
         return ready;
     };
-    const auto waitForLong = [&] {
-        for (;;) {
-            if (const int ready = wait(Waiting::silence())) return ready;
+    const auto waitForLong = [&](int waited) {
+        for (;; waited = 0) {
+            if (const int ready = wait(Waiting::silence() - waited)) return ready;
             Inside *const connection = lines.value(socket);      // null while the connection is being opened
             if (connection && connection->serverAnswers()) {
                 newPatience();
                 continue;
             }
-            if (connection) connection->away = connection->inVain = QDeadlineTimer(5s);          // it isn't asked again at once
+            if (connection) {                                    // it isn't asked again at once
+                connection->away = connection->inVain = QDeadlineTimer(5s);
+                connection->tried = Waiting::turn();
+            }
             Waiting::inVain(serverPatience);
             return 0;
         }
@@ -71,13 +79,13 @@ int Connection::Inside::awaitAnswer(int socket, char reads, int timeout) {
         const int soon = wait(quiet);
         Waiting::tell();                         // also where a long answer comes in without a break
         if (soon) return soon;
-        return timeout < 0 ? waitForLong() : wait(timeout - quiet);
+        return timeout < 0 ? waitForLong(quiet) : wait(timeout - quiet);
     }
     Inside *const me = std::exchange(asking, nullptr);           // statements of the dialog wait for themselves
     bool goesOn = wait(1000) != 0;
     if (!goesOn) try { goesOn = whileAsking([&] { return wait(0) != 0; }); } catch (...) {}      // no error may cross the client library
     if (!goesOn) me->giveUp();
-    const int ready = timeout < 0 ? waitForLong() : wait(timeout);
+    const int ready = timeout < 0 ? waitForLong(0) : wait(timeout);
     asking = me;
     return ready;
 }

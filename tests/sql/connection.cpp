@@ -142,10 +142,10 @@ TEST_F(Sql, AServerThatIsSilentIsWaitedForOnce) {
     Wire wire(testDatabase().server.toUtf8());
     ConnectionData data = testDatabase();
     data.server = wire.path();
-    Connection far;
-    far.connect(data);
+    Connection far, second;
+    for (Connection *const connection : {&far, &second}) connection->connect(data);
     wire.silent = true;
-    other.exec("KILL " + idOf(far));
+    for (Connection *const connection : {&far, &second}) other.exec("KILL " + idOf(*connection));
     QElapsedTimer time;
     time.start();
     for (int setting = 0; setting < 30; ++setting) EXPECT_TRUE(far.value("SELECT 1").isNull());
@@ -154,9 +154,11 @@ TEST_F(Sql, AServerThatIsSilentIsWaitedForOnce) {
     const int before = wire.callers;
     EXPECT_FALSE(far.save([&] { far.exec("UPDATE goods SET stock = 4"); }));
     EXPECT_EQ(wire.callers, before + 1) << "what a key press has waited in vain counts for its save, too";
+    EXPECT_TRUE(second.value("SELECT 1").isNull());
     wire.silent = false;
     EXPECT_TRUE(far.save([&] { far.exec("UPDATE goods SET stock = 5"); })) << "who saves tries at once";
     EXPECT_EQ(stored("stock"), "5,5");
+    EXPECT_EQ(second.value("SELECT 1").toLong(), 1) << "once the server is back, nobody keeps away from it";
 }
 
 TEST_F(Sql, OnlyOneAnswerIsReadAtATime) {
