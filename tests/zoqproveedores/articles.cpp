@@ -13,6 +13,7 @@ static uo_articulos_proveedor &open(const char *supplier) {
 
 TEST(SupplierArticles, KeepReferencesAndPrices) {
     kernel->f_set_descriptor(TALLAS, "1");
+    sqlca.exec("UPDATE articulos SET art_margen = 0");           // of another purchase price
     auto &page = open("2");
     EXPECT_EQ(page.dw_3.rowCount(), 6) << "one has four sizes";
     edit(page.dw_3, page.dw_3.find("talla_pk = 2"), "proa_precio", "6");

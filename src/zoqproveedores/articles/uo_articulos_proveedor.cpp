@@ -74,12 +74,15 @@ bool uo_articulos_proveedor::f_aceptar() {
 }
 
 bool uo_articulos_proveedor::f_guardar() {
-    const auto margenes = [this] {
-        for (const Row fila : dw_3)
-            if (dw_3.changed(fila.number(), "proa_precio"))
-                gnvo_articulos->f_actualiza_precio_compra(fila["proa_pk"].toLong(), fila["proa_precio"]);
+    QList<Row> con_precio;                       // once they are written, no row is a changed one any more
+    const auto anotar = [&] {
+        for (const Row fila : dw_3) if (dw_3.changed(fila.number(), "proa_precio")) con_precio << fila;
+        return true;
     };
-    if (!saveList(dw_3, {}, margenes)) return false;
+    const auto margenes = [&] {
+        for (const Row &fila : con_precio) gnvo_articulos->f_actualiza_precio_compra(fila["proa_pk"].toLong(), fila["proa_precio"]);
+    };
+    if (!saveList(dw_3, anotar, margenes)) return false;
     f_set_cambios(false);
     return true;
 }
