@@ -38,7 +38,9 @@ private:
         if (window == "w_tickets_aparcados") return sqlca.value("SELECT max(ven_pk2) FROM ventas_temp").toLong();
         if (window != "w_especial" || !ticket()) return {};
         if (any(3)) return str_especial {any(2) ? str_especial::Anular : str_especial::Impagado};
-        return str_especial {str_especial::Apuntar, {2, 1}, handed = any(3) * any(30)};
+        const Decimal in_all = any(3) * any(30), before = w.cabecera.cobrado();
+        handed = larger(in_all - before, 0);
+        return str_especial {str_especial::Apuntar, {2, 1}, in_all};
     }
 
     /// Touches something. Once that has ended the ticket, the screen says what changes hands.

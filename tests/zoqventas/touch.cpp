@@ -558,7 +558,7 @@ TEST_F(Touch, ForgetsWhoHadPaidATicketThatIsEmptied) {
 TEST_F(Touch, CountsWhatWasPaidBeforeATicketGoesOnAccount) {
     w_ventas_tactil &w = sell();
     const struct { int pays; const char *hands, *books; } cases[] = {{0, "Devolver 12,10 €", "2 0.00"}, {5, "Devolver 7,10 €", "2 5.00"},
-                                                                     {20, "Cobrado 7,90 €", "2 20.00"}, {50, "Cambio 25,80 €", "1 36.30"}};
+                                                                     {20, "Cobrado 7,90 €", "2 20.00"}, {50, "Cambio 13,70 €", "1 36.30"}};
     for (const auto &c : cases) {
         touch(w, shirt);
         click(w.p_1);
@@ -569,6 +569,17 @@ TEST_F(Touch, CountsWhatWasPaidBeforeATicketGoesOnAccount) {
         click(w.p_7);
         EXPECT_EQ(w.st_total.text() + ' ' + w.sle_1.text(), c.hands);
         EXPECT_EQ(stored("tipov_pk, venca_efectivo"), c.books);
+    }
+    for (const auto &[pays, hands] : {std::pair {40, "Cambio 27,90 €"}, {36, "Devolver 24,20 €"}}) {
+        for (const auto &goods : {shirt, belt}) touch(w, goods);
+        click(w.p_1);
+        click(w.p_ultimas);
+        click(w.p_reabrir);
+        click(w.dw_comanda, 2);
+        click(w.uo_1.p_12);                      // 36.30 were paid for what costs 12.10 now
+        answer("w_especial", str_especial {str_especial::Apuntar, {2, 1}, pays});
+        click(w.p_7);
+        EXPECT_EQ(w.st_total.text() + ' ' + w.sle_1.text(), hands);
     }
 }
 

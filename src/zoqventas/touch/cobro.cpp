@@ -140,11 +140,12 @@ void w_ventas_tactil::f_impagado() {
     f_devolver(cobrado);
 }
 
-/// Closes the ticket on a customer's account: he owes the rest. What had been paid before the ticket was reopened is part of what he pays
-/// now, and he gets back the rest of it: as a rule the waiter had charged in cash by mistake.
+/// Closes the ticket on a customer's account: he owes what `entrega` leaves, which is what he pays in all. What had been paid before the
+/// ticket was reopened is part of it, and what is beyond it he gets back: as a rule the waiter had charged in cash by mistake.
 void w_ventas_tactil::f_apuntar(const ShopKey &cliente, const Decimal &entrega) {
+    const Decimal cobrado = cabecera.cobrado();
     const Decimal pagado = smaller(entrega, larger(cabecera.total, 0));
-    const Decimal por_cobrar = pagado - cabecera.cobrado();      // below 0 he gets it back
+    const Decimal por_cobrar = pagado - cobrado;                 // below 0 he gets it back
     str_venta cerrada = cabecera;
     cerrada.cliente = cliente;
     cerrada.tarjeta = smaller(cabecera.tarjeta, pagado);
@@ -153,7 +154,7 @@ void w_ventas_tactil::f_apuntar(const ShopKey &cliente, const Decimal &entrega) 
     if (!f_cerrar(cerrada, "A cuenta", Cierre::Apuntar)) return;
     if (entrega > 0) gnvo_caja->f_abrir_cajon();
     f_aviso({14105, "A cuenta: %1"}, euros(larger(-cerrada.cambio, 0)));
-    if (cerrada.cambio > 0) f_total({83, "Cambio"}, entrega - por_cobrar, Total::Cobrado);
+    if (cerrada.cambio > 0 && entrega > cobrado) f_total({83, "Cambio"}, cerrada.cambio, Total::Cobrado);
     else if (por_cobrar > 0) f_total({12110, "Cobrado"}, por_cobrar, Total::Cobrado);
     else f_devolver(-por_cobrar);
 }
