@@ -304,6 +304,21 @@ TEST(Billing, ChargesAPriceTypedForWhatWasGivenAway) {
     EXPECT_EQ(panel.dw_1.current()["fra_cab_fracab_importe"], Decimal("32.1"));
 }
 
+TEST(Billing, APriceOfZeroIsAGift) {
+    kernel->f_set_descriptor(REGALO_CON_ENCARGADO, "0");
+    deliver(2);
+    auto &panel = list();
+    const auto charged = [] { return sqlca.value("SELECT fracab_importe FROM fra_cab"); };
+    for (const auto &[user, left] : {std::pair {99, "24.2"}, {1, "0"}}) {         // the first may not give anything away
+        gv_key = user;
+        if (!panel.cb_2.visible()) click(panel.cb_1);
+        edit(panel.dw_detalle, 1, "pvp", "0");
+        if (user == 99) answerMessage(1, "Un precio de 0 es un regalo");
+        click(panel.cb_2);
+        EXPECT_EQ(charged(), Decimal(left));
+    }
+}
+
 TEST(Billing, LeavesPriceAndVatWhereOnlyTheQuantityIsCorrected) {
     nvo_fac().add({sell({.cliente = {2, 1}, .tipov_pk = A_CUENTA}, {{"00003", "1", "0", "1.6"}}), 1}, ALBARAN);
     sqlca.exec("UPDATE fam_articulo SET famart_iva = 21");       // since then

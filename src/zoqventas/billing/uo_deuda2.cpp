@@ -9,7 +9,9 @@
 #include "zoqkernel/session.h"
 #include "zoqkernel/windows/w_barra.h"
 #include "zoqprint/papel.h"
+#include "zoqventas/nvo_cobro.h"
 #include "zoqventas/nvo_ventas.h"
+#include "zoqventas/puede_regalar.h"
 
 static const long PENDIENTES = 5;                // state of the list: all documents on which something is left to pay, or to pay back
 
@@ -263,9 +265,20 @@ bool uo_deuda2::f_aceptar() {
     return true;
 }
 
+/// Whether 0 was typed in place of a price. What comes back is no gift.
+static bool regala(DataStore &detalle) {
+    for (const Row linea : detalle)
+        if (linea["pvp"] == 0 && detalle.original(linea.number(), "pvp") > 0 && linea["fra_det_fradet_cantidad"] > 0) return true;
+    return false;
+}
+
 bool uo_deuda2::f_guardar() {
     if (!f_get_cambios()) return true;
     if (!dw_detalle.acceptText()) return false;  // the user has been told why
+    if (regala(dw_detalle) && !f_puede_regalar()) {
+        showWarning(PRECIO_A_CERO);
+        return false;
+    }
     if (const Mensaje aviso = venta->f_corregir_albaran(suVenta(dw_1.row(f_fila(mostrado))), dw_detalle, visto)) {
         showError(aviso == NO_GUARDADO ? Mensaje {11382, "No se han podido guardar las líneas del albarán."} : aviso);
         return false;

@@ -5,9 +5,9 @@
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
-#include "zoqlogin/nvo_login.h"
 #include "zoqpedidos/nvo_pedidos.h"
 #include "zoqventas/nvo_calclinea.h"
+#include "zoqventas/puede_regalar.h"
 
 // Entering lines and changing them. The cashier scans into `sle_oculta`, or types there how many of the next article; codes are typed into
 // `sle_refe`. `cal` prices a line, and after each change recalcula() shows what there is to pay.
@@ -162,10 +162,6 @@ void w_ventas::f_precio_escrito(long fila) {
 /// Turns a line into one of goods that come back, or into a sold one again: the quantity of those is below 0, and so are their amounts.
 static void dar_la_vuelta(Row linea) {
     for (const char *columna : {"vendet_cant", "vendet_unidad"}) linea.set(columna, -linea[columna].number());
-}
-
-bool w_ventas::f_puede_regalar() {
-    return nvologin->f_grant(gv_key, "rega_rega") || (on(REGALO_CON_ENCARGADO) && ask("w_encargado", "rega_rega").number() > 0);
 }
 
 /// Changes the state of the chosen line. Each press of the key leads to the next one that the shop uses: sold, a gift, defective, broken,

@@ -16,6 +16,7 @@
 #include "zoqventas/nvo_calclinea.h"
 #include "zoqventas/nvo_deuda.h"
 #include "zoqventas/nvo_ventas.h"
+#include "zoqventas/puede_regalar.h"
 #include <QScopedValueRollback>
 
 // What there is to pay, how it is paid, and the end of a sale.

@@ -235,7 +235,6 @@ private:
     void f_tarjeta();
     void f_tras_escribir(const std::function<void()> &accion);
     void f_descuento_escrito();
-    bool f_puede_regalar();
     bool f_responder(nvo_cobro &cobro, const Pregunta &pregunta);
     bool f_preguntar(nvo_cobro &cobro, const Pregunta &pregunta);
     str_datos_factura f_emisor(const str_venta &cerrada);
