@@ -31,6 +31,13 @@ TEST(CustomerFile, ShowsTheCustomerChosenFromTheList) {
     EXPECT_EQ(shown(w), "MARÍA");
 }
 
+TEST(CustomerFile, IsFoundByTheWordsOfANameInAnyOrder) {
+    auto &w = start<w_clientes>();
+    type(w.sle_5, "garcía maría\n");
+    EXPECT_EQ(w.dw_lista.rowCount(), 1);
+    EXPECT_EQ(shown(w), "MARÍA");
+}
+
 TEST(CustomerFile, NamesAPaymentTermThatIsNoLongerOffered) {
     sqlca.exec("UPDATE clientes SET pag_term_pk = 2 WHERE cli_pk = 2");
     sqlca.exec("UPDATE pag_terminos SET pag_term_activo = 0 WHERE pag_term_pk = 2");
