@@ -56,8 +56,9 @@ TEST_F(LabelWindows, OneArticleIsLabelledInTheSizeThatTheUserChooses) {
         auto *sizes = dynamic_cast<uvo_dw_padre *>(dialog.controls[1]);
         ASSERT_TRUE(sizes);
         EXPECT_EQ(sizes->rowCount(), 4);
+        type(static_cast<uo_seleccion_etiquetas *>(dialog.controls[0])->sle_2, "2");
         click(*sizes, sizes->find("talla_pk = 4"));
-        type(static_cast<uo_seleccion_etiquetas *>(dialog.controls[0])->sle_2, "2\n");
+        press(Key::Enter);
     });
     begin("1", "1");
     sqlca.exec("UPDATE articulos SET art_modificado = 1");

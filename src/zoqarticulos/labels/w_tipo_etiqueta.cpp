@@ -18,6 +18,7 @@ public:
             uo_1.f_init(primera());
         };
         dw_1.clicked += [this](long fila) { if (fila > 0) dw_1.ue_accion(fila); };
+        dw_1.enter = [this] { pb_1.clicked(); return 1; };
         pb_1.clicked = [this] {
             que.modelo = uo_1.il_tipo_etiqueta();
             if (uo_1.sle_2.visible()) primera().cantidad = uo_1.il_copias();
