@@ -261,8 +261,13 @@ bool Connection::connect(const ConnectionData &data) {
     disconnect();
     in->error = {};
     in->data = data;
+    QElapsedTimer waited;
+    waited.start();
     in->wanted = in->open();
-    if (!in->wanted) in->fail(in->error);
+    if (!in->wanted) {
+        Waiting::inVain(waited.elapsed());       // what follows waits less for the same server
+        in->fail(in->error);
+    }
     return in->wanted;
 }
 
