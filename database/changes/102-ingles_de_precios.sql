@@ -4,3 +4,4 @@ UPDATE multileng SET multil_desc = 'Delete price'
  WHERE multil_codigo = 11462 AND idi_pk = 2 AND multil_desc = 'Delete price list';
 UPDATE multileng SET multil_desc = 'New items are created at the centre'
  WHERE multil_codigo = 12213 AND idi_pk = 2 AND multil_desc = 'New items are created at the central warehouse';
+UPDATE multileng SET multil_desc = 'PRICES' WHERE multil_codigo = 11460 AND idi_pk = 2 AND multil_desc = 'PRICE LISTS';
