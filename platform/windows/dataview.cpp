@@ -350,9 +350,9 @@ bool DataView::moveRow(long to) {
 }
 
 bool DataView::moveField(int by) {
+    if (!accept()) return true;                  // a choice may show other fields, or hide some
     const QList<int> here = fields(row);
     if (here.isEmpty()) return false;
-    if (!accept()) return true;
     const qsizetype next = here.indexOf(field) + by;
     if (next >= 0 && next < here.size()) enter(row, here[next]);
     else if (const QList<int> there = fields(row + by); !there.isEmpty()) enter(row + by, by > 0 ? there.first() : there.last());
@@ -401,7 +401,7 @@ bool DataView::key(Key key, Modifiers modifiers) {
     }
 }
 
-/// Toggles a check box, or chooses the radio button at this place.
+/// Toggles a check box, or chooses the radio button at this place; without a place the next one.
 void DataView::toggle(const QPointF &at) {
     const LayoutObject &object = of.layout().objects[field];
     const QString now = of.field(object.field, row).text();
@@ -410,7 +410,8 @@ void DataView::toggle(const QPointF &at) {
     const auto values = of.column(object.field).values;
     const QRectF place = placeOf(field, row);
     const int columns = object.buttonColumns, lines = (int(values.size()) + columns - 1) / columns;
-    const int number = at.isNull() ? 0
+    const auto chosen = std::ranges::find(values, now, &std::pair<QString, QString>::second) - values.begin();
+    const int number = at.isNull() ? (chosen < values.size() ? int((chosen + 1) % values.size()) : 0)
         : int((at.y() - place.top()) / place.height() * lines) * columns + int((at.x() - place.left()) / place.width() * columns);
     if (number >= 0 && number < values.size() && values[number].second != now) take(values[number].first);
 }
@@ -516,8 +517,9 @@ void DataView::mouseReleaseEvent(QMouseEvent *event) {
         if (hit.object >= 0 && hit.object == pressed.object && hit.row == pressed.row) {
             const LayoutObject &object = of.layout().objects[hit.object];
             if (object.kind == LayoutObject::Button) of.buttonclicked(hit.row, object.other.value("action"), object.name);
-            else if (hit.object == field && hit.row == row && !typing && isEditable(field, row)) toggle(point);
+            else if (hit.object != field || hit.row != row) return;
             else if (typing && typing->isList()) static_cast<QComboBox *>(typing->widget())->showPopup();
+            else if (!typing && isEditable(field, row)) toggle(point);
         }
     });
 }

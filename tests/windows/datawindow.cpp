@@ -273,6 +273,17 @@ TEST_F(List, BoxesToggleAfterTheClick) {
     EXPECT_EQ(list.item(2, "active"), 0);
 }
 
+TEST_F(List, SpaceGoesFromOneRoundButtonToTheNext) {
+    list.create("table(column=(name=size type=long values=\"Small\t1/Large\t2/\"))\n"
+                "column(name=size width=600 tabsequence=10 radiobuttons.columns=2)");
+    list.insertRow();
+    list.setFocus();
+    for (const long size : {1, 2, 1}) {
+        press(Key::Space);
+        EXPECT_EQ(list.item(1, "size"), size);
+    }
+}
+
 TEST_F(List, AnEntryIsChosenFromAList) {
     edit(list, 3, "kind", "Large");
     EXPECT_EQ(list.item(3, "kind"), 2);

@@ -43,6 +43,18 @@ TEST_P(Addresses, TakeTheirProvinceFromTheCountry) {
     ficha.resetUpdate();
 }
 
+TEST_P(Addresses, LeadOnByKeyToTheFieldsOfTheChosenCountry) {
+    auto &ficha = form();
+    ficha.setFocus();
+    for (const char *country : {"FRANCIA", "ESPAÑA"}) {
+        ficha.setColumn("pais_pk");
+        keys(QString(country) + '\t');
+        EXPECT_EQ(ficha.item(1, "pais_pk") == 1, ficha.columnName() == "prov_pk") << country;
+        EXPECT_NE(ficha.columnName(), "pais_pk") << country;
+    }
+    ficha.resetUpdate();
+}
+
 TEST_P(Addresses, TakeAPostcodesTownOnlyInItsCountry) {
     sqlca.exec("REPLACE INTO cp (cp_pk, cp_municipio, prov_pk) VALUES (29001, 'MÁLAGA', 29), (49001, 'ZAMORA', NULL)");
     sqlca.exec("DELETE FROM provincia WHERE prov_pk = 49");
