@@ -214,8 +214,10 @@ Hit Painter::hit(const QPointF &at, const QPointF &from, const QSizeF &view) con
             const QRectF place = piece.object == Strip::Piece::Whole ? appearance.at.translated(piece.at.topLeft()) : piece.at;
             const double away = distance(place, inside);
             if (!appearance.visible || place.isEmpty() || away > nearest) continue;
+            const auto &objects = in->bands->layout.objects;
+            const LayoutObject &o = objects[object];
+            if (o.kind == LayoutObject::Text && hit.object >= 0 && objects[hit.object].kind == LayoutObject::Column) continue;
             nearest = away;
-            const LayoutObject &o = in->bands->layout.objects[object];
             hit.object = object;                 // the last object lies on top
             hit.name = o.name;
             hit.at = place.translated(shift);
