@@ -179,6 +179,9 @@ bool Toolkit::Keys::press(Window &window, Control *focus, const QKeyEvent &typed
     const bool typing = focus && focus->types() && !dynamic_cast<ListControl *>(focus);
     const bool byScan = !typing && pressedByScan(key);
     bool done = false;
+    // A function key may work with what arrow keys have led to
+    if (key >= Key::F1 && key <= Key::F12 && dynamic_cast<DropDownList *>(focus)) event(*focus, [&] { focus->finished(); });
+    if (over()) return true;
     int before = Events::acted;
     const bool skipped = std::exchange(Focus::skippedTo, nullptr) == focus && focus;
     if (!acts || (key != Key::Up && key != Key::Down)) {
@@ -221,7 +224,8 @@ void Toolkit::Keys::type(Window &window, QKeyEvent &typed) {
     Control *focus = control(to);
     held = typed.modifiers();
     if (typed.type() == QEvent::KeyPress) {
-        follow(typed);
+        static int followed = -1;                // a script may pass on the key that it got: that is no further one
+        if (std::exchange(followed, Events::hands) != Events::hands) follow(typed);
         down.insert(keyOf(typed));
         if (press(window, focus, typed)) return;
     } else {

@@ -148,7 +148,10 @@ QString DropDownList::text() const { return box(widget).isEditable() ? box(widge
 void DropDownList::setText(const QString &text) {
     typed = false;
     if (!box(widget).isEditable()) selectItem(findItem(text));
-    else if (text != this->text()) byCode([&] { box(widget).setEditText(text); });
+    else if (text != this->text()) byCode([&] {
+        box(widget).setCurrentIndex(findItem(text) - 1);         // arrow keys go on from there
+        box(widget).setEditText(text);
+    });
 }
 QString DropDownList::selectedText() const { return box(widget).isEditable() ? box(widget).lineEdit()->selectedText() : QString(""); }
 void DropDownList::selectText(int from, int length) {
@@ -169,6 +172,10 @@ namespace {
 
 /// A list whose chosen entry stays in sight when it gets smaller. One that can still be seen doesn't move: it may be clicked again.
 class Entries : public QListView {
+    void focusInEvent(QFocusEvent *event) override {
+        QListView::focusInEvent(event);
+        if (!selectionModel()->hasSelection()) selectionModel()->clearCurrentIndex();      // an arrow key chooses the first entry, too
+    }
     void resizeEvent(QResizeEvent *event) override {
         QListView::resizeEvent(event);
         if (!viewport()->rect().intersects(visualRect(currentIndex()))) scrollTo(currentIndex());

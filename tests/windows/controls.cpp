@@ -353,15 +353,30 @@ TEST_F(Controls, EntriesThatKeysPassAreNotChosen) {
     const struct { QList<Key> keys; const char *told; } cases[] = {
         {{Key::Down, Key::Down, Key::Up, Key::Tab}, "2=Agua"}, {{Key::Down, Key::Up, Key::Tab}, ""},
         {{Key::P, Key::Enter}, "3=Pan"}, {{Key::Up, Key::Space, Key::Enter}, "2=Agua"},          // in the open list
-        {{Key::Space, Key::Up, Key::Tab}, "1=Zumo"},
+        {{Key::Down, Key::F6}, "3=Pan"},         // which may search with it
+        {{Key::Space, Key::Up, Key::Tab}, "2=Agua"},
     };
     for (const auto &c : cases) {
         w.ddlb_1.setFocus();
         for (const Key key : c.keys) key == Key::P ? keys("p") : press(key);
         EXPECT_EQ(story(), c.told);
-        EXPECT_EQ(w.ddlb_1.hasFocus(), c.keys.last() == Key::Enter);
+        EXPECT_EQ(w.ddlb_1.hasFocus(), c.keys.last() != Key::Tab);
     }
     EXPECT_TRUE(w.ddlb_2.hasFocus()) << "Tab leads on from the open list, too";
+}
+
+TEST_F(Controls, AnArrowKeyChoosesTheFirstEntryWhereNoneIsChosen) {
+    w.lb_1.addItem("Agua");
+    w.lb_1.setFocus();
+    EXPECT_EQ(w.lb_1.selected(), 0);
+    press(Key::Down);
+    EXPECT_EQ(w.lb_1.text(), "Agua");
+    w.ddlb_2.setItems({"Zumo", "Pan"});
+    w.ddlb_2.selectItem(1);
+    w.ddlb_2.setText("");
+    w.ddlb_2.setFocus();
+    press(Key::Down);
+    EXPECT_EQ(w.ddlb_2.text(), "Zumo");
 }
 
 TEST_F(Controls, AnEntryIsFoundByAllItsWords) {
