@@ -199,7 +199,7 @@ static int chooseFile(QFileDialog::AcceptMode mode, const QString &title, QStrin
     if (!path.isEmpty()) dialog.selectFile(diskPath(path));
     int result = choose(dialog, path);
     if (result != 1) return result;
-    if (folder.isEmpty()) lastFolder = dialog.directory().path();
+    if (folder.isEmpty()) lastFolder = QFileInfo(diskPath(path)).path();         // of a typed path, too
     name = path.mid(path.lastIndexOf('\\') + 1);
     return result;
 }
