@@ -98,8 +98,8 @@ Edited Mask::erased(const QString &text, int caret, int selected, bool forward) 
 Edited Mask::pasted(const QString &text, int caret, int selected, const QString &copied) const {
     const bool nothingElse = selected == text.size() || text == field(QString(""));
     const QString clipboard = nothingElse ? copied.trimmed() : copied;           // a code is often copied with a blank beside it
+    if (nothingElse && !rules->holds(clipboard)) return {text, caret, false};
     if (nothingElse && fits(clipboard)) {
-        if (!rules->holds(clipboard)) return {text, caret, false};
         const QString whole = field(clipboard);
         return {whole, int(whole.size())};
     }

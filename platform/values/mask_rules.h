@@ -9,7 +9,7 @@ public:
     virtual QString show(const Value &value) const = 0;
     virtual Value read(const QString &shown) const = 0;
     virtual bool fits(const QString &) const { return true; }
-    virtual bool holds(const QString &) const { return true; }   ///< false for a text that fits and isn't complete
+    virtual bool holds(const QString &) const { return true; }   ///< false for a text that can't be taken in whole
     virtual QString field(const QString &text) const { return show(read(text)); }
     /// Types a character; it replaces the selection, if there is one.
     virtual Edited typed(const QString &text, int caret, int selected, QChar character) const = 0;

@@ -82,6 +82,10 @@ public:
     QString show(const Value &value) const override { return TextMask::show(account(value.text())); }
     Value read(const QString &shown) const override { return isIban(shown) ? Value(account(shown)) : TextMask::read(shown); }
     bool fits(const QString &shown) const override { return isIban(shown) ? isWhole(shown) : TextMask::fits(shown); }
+    bool holds(const QString &shown) const override {            // the digits of a foreign IBAN are no Spanish account
+        static const QRegularExpression foreign("^\\s*(IBAN[\\s:]*)?(?!ES)[A-Z]{2}\\d{2}", QRegularExpression::CaseInsensitiveOption);
+        return !shown.contains(foreign);
+    }
 
     Edited typed(const QString &text, int caret, int selected, QChar c) const override {
         const QString now = QString(text).replace(caret, selected, c);
