@@ -121,7 +121,7 @@ TEST(ArticleFile, MarksDownToThePriceThatTheTillCharges) {
     press(Key::Tab);                             // looked at, it stays as exact as it is
     EXPECT_EQ(w.dw_articulo.item(1, "art_dto"), Decimal("16.722408"));
     answerMessage(1, "no puede ser mayor");
-    edit(w.dw_articulo, 1, "art_pvp2", "300");
+    edit(w.dw_articulo, 1, "art_pvp2", "2500,5");                // told once it is typed
     click(w.cb_guardar);
     EXPECT_EQ(stored("art_pvp, art_pvp2", 1), "299.000 249.000");
 }

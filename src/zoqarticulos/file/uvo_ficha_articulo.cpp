@@ -8,6 +8,7 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqmultileng/nvo_multileng.h"
+#include <QScopedValueRollback>
 
 uvo_ficha_articulo::uvo_ficha_articulo(Container &donde, const Face &face)
     : uvo_dw_padre(donde, {.at = {.width = 3070, .height = 1164}, .border = Border::None, .layout = "dw_articulo"},
@@ -15,6 +16,7 @@ uvo_ficha_articulo::uvo_ficha_articulo(Container &donde, const Face &face)
     change(face);
     f_ajustes();
     editchanged = [this](long fila, const QString &columna, const QString &) {
+        QScopedValueRollback<bool> ahora(ib_escribiendo, true);
         if (columna == "art_stock_actual" || !acceptText()) return;              // a count is taken in once it is complete
         f_seguir(columna);
         f_sin_cambiar(fila);
@@ -25,9 +27,10 @@ uvo_ficha_articulo::uvo_ficha_articulo(Container &donde, const Face &face)
         if (fila > 0 && objeto == "boton_comprobar") f_comprobar_orden_tactil();
     };
     itemchanged = [this](long fila, const QString &columna, const QString &dato) {
-        constexpr int Accept = 0, Refuse = 2;
+        constexpr int Accept = 0, StillTyped = 1, Refuse = 2;
         if (columna == "art_escandallo") return f_puede_ser(dato == "1") ? Accept : Refuse;
         if (columna == "art_pvp2" && toDecimal(dato) > item(fila, "art_pvp").orZero()) {
+            if (ib_escribiendo) return StillTyped;               // he hears of it once he leaves the field
             showNotice({15510, "El PVP en rebajas no puede ser mayor que el precio con IVA."});
             const Decimal dto = original(fila, "art_dto").orZero(); // the stored discount, not what was worked out while typing
             row(fila).set("art_dto", dto).set("art_pvp2", rebajado(item(fila, "art_pvp"), dto));

@@ -24,4 +24,5 @@ private:
     void f_codigo_barras();
     void f_comprobar_orden_tactil();
     str_datos_familia familia;
+    bool ib_escribiendo = false;
 };
