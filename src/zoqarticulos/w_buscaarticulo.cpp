@@ -15,11 +15,14 @@ w_buscaarticulo::w_buscaarticulo() {
             ib_cambio = true;
             startTimer(0.1);                     // one search for letters typed quickly
         };
-        caja->keyDown = [this](Key tecla, Modifiers) {
+        caja->keyDown = [this, caja](Key tecla, Modifiers) {
             if (tecla != Key::Enter && tecla != Key::Up && tecla != Key::Down) return 0;
             const bool vista = !ib_cambio;
             if (!vista) f_actualizar();
-            if (!dw_listadoarticulos.rowCount()) return 1;
+            if (!dw_listadoarticulos.rowCount()) {
+                caja->selectText(1, int(caja->text().size()));   // nothing was found: the next search replaces the text
+                return 1;
+            }
             dw_listadoarticulos.setFocus();
             if (vista && tecla != Key::Enter) type(tecla);
             return 1;

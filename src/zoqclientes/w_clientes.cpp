@@ -11,9 +11,11 @@ static const Opens<w_clientes> opens {"w_clientes"};
 w_clientes::w_clientes() {
     change({.width = 4681, .height = 2808, .title = "Clientes", .tag = "I:10347#", .kind = Kind::Sheet, .maximised = true});
     if (on(VARIAS_TARIFAS) && on(PRECIOS_POR_CLIENTE)) showAll(true, {&st_2, &uo_1, &pb_2, &pb_3, &pb_4});
-    for (SingleLineEdit *casilla : {&sle_4, &sle_5}) casilla->keyDown = [this](Key tecla, Modifiers) {
-        if (tecla == Key::Enter) f_filtrar();
-        return tecla == Key::Enter;
+    for (SingleLineEdit *casilla : {&sle_4, &sle_5}) casilla->keyDown = [this, casilla](Key tecla, Modifiers) {
+        if (tecla != Key::Enter) return 0;
+        f_filtrar();
+        casilla->selectText(1, int(casilla->text().size()));     // the next search replaces the text
+        return 1;
     };
     pb_1.clicked = [this] { f_filtrar(); };
     cbx_1.clicked = [this] { f_filtrar(); };

@@ -8,12 +8,12 @@ static const Opens<w_seleccion> opens {"w_seleccion"};
 
 w_seleccion::w_seleccion() {
     change({.width = 1773, .height = 2152, .kind = Kind::Response});
-    const auto filtra = [this](Key key) {
-        if (key == Key::Enter) f_filtrar();
-        return key == Key::Enter;
+    for (SingleLineEdit *caja : std::initializer_list<SingleLineEdit *> {&sle_1, &sle_2}) caja->keyDown = [this, caja](Key key, Modifiers) {
+        if (key != Key::Enter) return 0;
+        f_filtrar();
+        if (!dw_1.rowCount()) caja->selectText(1, int(caja->text().size()));     // nothing was found: the next search replaces the text
+        return 1;
     };
-    sle_1.keyDown = filtra;
-    sle_2.keyDown = filtra;
     pb_4.clicked = [this] { f_filtrar(); };
     pb_5.clicked = [this] {
         sle_1.setText("");

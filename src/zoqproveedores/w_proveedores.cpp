@@ -12,8 +12,10 @@ w_proveedores::w_proveedores() {
     enableAll(gb_tpv_central, {&dw_1, &cb_nuevo, &cb_guardar});
     sle_pro.changed = [this] { f_listar(); };
     sle_pro.keyDown = [this](Key tecla, Modifiers) {
-        if (tecla == Key::Enter) f_filtrar();
-        return tecla == Key::Enter;
+        if (tecla != Key::Enter) return 0;
+        f_filtrar();
+        sle_pro.selectText(1, int(sle_pro.text().size()));       // the next search replaces the text
+        return 1;
     };
     cbx_1.clicked = [this] { f_filtrar(); };
     dw_listap.ue_accion = [this](long fila) { f_accion(fila); };

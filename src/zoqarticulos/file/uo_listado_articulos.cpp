@@ -9,8 +9,10 @@ uo_listado_articulos::uo_listado_articulos(Container &donde, const Face &face) :
     showAll(on(TEMPORADAS), {&st_15, &uo_5});
     dw_tarifas.set("art_stock_actual.format", quantityMask());
     em_2.keyDown = [this](Key tecla, Modifiers) {
-        if (tecla == Key::Enter) f_listar();
-        return tecla == Key::Enter;
+        if (tecla != Key::Enter) return 0;
+        f_listar();
+        em_2.selectText(1, int(em_2.text().size()));             // the next search replaces the text
+        return 1;
     };
     cb_listar.clicked = [this] { f_listar(); };
     cb_limpio.clicked = [this] { f_limpiar(); };

@@ -20,10 +20,11 @@ w_buscador::w_buscador(const QString &columna) : clave(columna) {
 
 void w_buscador::f_cajas(const std::vector<SingleLineEdit *> &filtros) {
     cajas = filtros;
-    for (SingleLineEdit *caja : cajas) caja->keyDown = [this](Key tecla, Modifiers) {
+    for (SingleLineEdit *caja : cajas) caja->keyDown = [this, caja](Key tecla, Modifiers) {
         if (tecla != Key::Enter && tecla != Key::Up && tecla != Key::Down) return 0;
         if (tecla == Key::Enter) f_filtrar();
         if (dw_listado.rowCount()) dw_listado.setFocus();
+        else caja->selectText(1, int(caja->text().size()));      // nothing was found: the next search replaces the text
         return 1;
     };
 }
