@@ -1088,6 +1088,10 @@ TEST_F(Prices, AreMarkedAsNewUntilTheirLabelsArePrinted) {
         ASSERT_EQ(exchange(norte), 1);
         EXPECT_EQ(marked(), "1,2,3");
     }
+    at(norte, [] { sqlca.exec("UPDATE articulos SET art_modificado = 0"); });
+    sqlca.exec("UPDATE articulos SET famart_pk = 3 WHERE art_pk IN (1, 2)");
+    ASSERT_EQ(exchange(norte), 1);
+    EXPECT_EQ(marked(), "1") << "the other one has no sizes";
 }
 
 /// Packs, recipes and kinds of customers are entered at the centre alone.
