@@ -296,6 +296,7 @@ CREATE TABLE ventas_temp (
     vente_tarjeta  decimal(12,2) DEFAULT 0, -- card amount typed so far
     vente_comision decimal(12,2) DEFAULT 0, -- free
     vente_dto      decimal(12,2) DEFAULT 0, -- discount on the whole sale
+    vente_dto_porc decimal(5,2),            -- the percentage that was typed for it; null where an amount was
     vente_obs      varchar(255),            -- remarks
     vente_fecha    date,                    -- parked on
     vente_hora     time,                    -- parked at

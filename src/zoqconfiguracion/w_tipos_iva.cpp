@@ -19,7 +19,8 @@ public:
     bool wf_guardar() override {
         if (!w_mantenimiento_simple::wf_guardar()) return false;
         if (!familias.isEmpty())
-            showNotice({15712, "Estas familias siguen con el IVA de antes. Elija en cada una el nuevo:~n~n%1"}, {familias.join(", ")});
+            showNotice({15712, "Estas familias siguen con el IVA de antes. Elija en cada una el nuevo:~n~n%1~n~nPara llevar a contabilidad"
+                               " lo que se vendió con el IVA de antes, añada otro tipo con ese IVA y sus cuentas."}, {familias.join(", ")});
         return true;
     }
 private:

@@ -60,7 +60,8 @@ void nvo_importar::f_lineas(DataStore &archivo, const Columnas &columnas, DataSt
     for (const Row fila : archivo) if (pb_texto && (con_coma(campo(fila, Cantidad)) || con_coma(campo(fila, Precio)))) con_comas = true;
     lineas.reset();
     for (const Row fila : archivo) {
-        const Value cantidad = cifra(campo(fila, Cantidad), con_comas);
+        Value cantidad = cifra(campo(fila, Cantidad), con_comas);
+        if (on(SOLO_ENTEROS) && !cantidad.isNull()) cantidad = cantidad.number().round(0);
         const Value precio = cifra(campo(fila, Precio), con_comas);
         lineas.row(lineas.insertRow()).set("marcado", cantidad.isNull() && precio.isNull() ? 0 : 1)
             .set("proa_ref", campo(fila, Referencia).left(60))
@@ -109,6 +110,15 @@ void nvo_importar::f_revisar(Row linea, const str_importacion &que, const Decima
                  " WHERE proa_ref = ? AND proa_ref <> '' ORDER BY pro_pk = ? DESC, seguro DESC, estart_pk, proa_pk LIMIT 1",
                  que.pro_pk, linea["art_desc"], linea["proa_ref"], que.pro_pk)
         .into(articulo, nombre, familia, de_familia, de_quien, seguro);
+    // The goods may be named by the barcode that is printed on them. A spreadsheet has lost the zeros before it
+    static const QRegularExpression codigo_de_barras("^\\d{8,14}$");
+    if (const QString codigo = linea["proa_ref"].text().trimmed(); !articulo && codigo_de_barras.match(codigo).hasMatch())
+        sqlca.select("SELECT art_pk, art_desc, famart_pk, famart_desc, pro_nombre, ifnull(pro_pk = ?, 0) OR art_desc = ? AS seguro"
+                     " FROM articulos LEFT JOIN fam_articulo USING (famart_pk) LEFT JOIN pro_articulo USING (art_pk)"
+                     " LEFT JOIN proveedores USING (pro_pk) WHERE art_codbar IN (?, ?) AND estart_pk = 1"
+                     " ORDER BY seguro DESC, art_pk, proa_pk LIMIT 1", que.pro_pk, linea["art_desc"], codigo,
+                     codigo.rightJustified(13, '0'))
+            .into(articulo, nombre, familia, de_familia, de_quien, seguro);
     const QString parecido = QString("%1 (%2)").arg(nombre, de_quien);
     long eleccion = linea["eleccion"].toLong();
     if (eleccion != Ese) eleccion = seguro ? long(Clara) : std::max<long>(Pendiente, eleccion);

@@ -45,7 +45,8 @@ Mensaje nvo_ventas::f_posponer_venta(str_venta &cabecera, const DataStore &linea
         .set("cli_pk", cabecera.cliente.pk).set("cli_alm", cabecera.cliente.alm).set("vente_obs", cabecera.obs)
         .set("vente_importe", cabecera.total)
         .set("forpa_pk", clave(cabecera.forpa_pk)).set("pag_term_pk", clave(cabecera.pag_term_pk)).set("banco_pk", clave(cabecera.banco_pk))
-        .set("vente_efectivo", cabecera.pago).set("vente_tarjeta", cabecera.tarjeta).set("vente_dto", cabecera.descuento);
+        .set("vente_efectivo", cabecera.pago).set("vente_tarjeta", cabecera.tarjeta).set("vente_dto", cabecera.descuento)
+        .set("vente_dto_porc", cabecera.dto_porcentual);
     if (!indices->giveKeys(temporales)) return NO_GUARDADO;
     const long ven_pk2 = fila["ven_pk2"].toLong();
 
@@ -136,6 +137,7 @@ Mensaje nvo_ventas::f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera
     cabecera.pago = fila["vente_efectivo"].orZero();
     cabecera.tarjeta = fila["vente_tarjeta"].orZero();
     cabecera.descuento = fila["vente_dto"].orZero();
+    cabecera.dto_porcentual = fila["vente_dto_porc"];
 
     cabecera.il_ultima_linea = detalle.item(detalle.rowCount(), "ventemp_pk").toLong();
     for (const Row temporal : detalle) retomar(temporal, lineas, cabecera);

@@ -27,6 +27,7 @@ struct str_venta {
 
     Decimal total;                               ///< of the lines, with VAT
     Decimal descuento;                           ///< on the whole sale
+    Decimal dto_porcentual = null;               ///< as it was typed in percent; null where it wasn't
     bool dto_en_lineas = false;                  ///< `descuento` only tells what the lines have been reduced by
     Decimal devolucion;                          ///< credited for goods that came back
     Decimal pago, tarjeta, vale, a_cuenta;       ///< cash handed over, by card, by voucher, and what had been paid before

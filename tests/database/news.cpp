@@ -83,6 +83,7 @@ TEST_F(News, ReachAnOldShopWhichKeepsWhatItHas) {
     // Another article has the long one
     EXPECT_EQ(shop.value("SELECT group_concat(art_ref ORDER BY art_pk) FROM oldest.articulos"), "00012,00013,13");
     EXPECT_EQ(shop.value("SELECT iva_recargo FROM oldest.tipo_iva WHERE iva_pk = 9"), 0);
+    EXPECT_EQ(shop.value("SELECT group_concat(emp_abo_pre ORDER BY emp_pk) FROM oldest.empresa"), "R,R-,R-SERIE-20");
 
     EXPECT_TRUE(prepare("oldest", {"empty", "144=0"}));              // a setting that it lacked
     EXPECT_EQ(shop.value("SELECT desc_codigo FROM oldest.descriptores WHERE desc_pk = 144 AND desc_alm = 1"), "0");

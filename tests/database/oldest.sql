@@ -201,6 +201,7 @@ INSERT INTO articulos (art_pk, art_ref, art_desc) VALUES (70, '12', 'CAMISETA');
 INSERT INTO articulos (art_pk, art_ref, art_desc, art_pvp, art_dto, art_pvp2) VALUES
  (71, '00013', 'ABRIGO', 189, 31.75, 129), (72, '13', 'GORRA', 9.99, 33, 6.693);
 INSERT INTO tipo_iva (iva_pk, iva_valor, iva_desc) VALUES (9, 7, 'SIN RECARGO');
+INSERT INTO empresa (emp_pk, emp_fact_pre, emp_abo_pre) VALUES (1, 'F', 'R'), (2, NULL, NULL), (3, 'SERIE-2026', 'SERIE-2026');
 INSERT INTO indices (indi_tabla, indi_tabla_pk, indi_pk) VALUES ('articulos', 'art_pk', 90);
 -- Two belts and a broken one were reserved and cancelled
 INSERT INTO ventas_cab (ven_pk, venca_alm, tipov_pk, venca_obs)

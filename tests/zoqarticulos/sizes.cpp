@@ -64,6 +64,7 @@ TEST_F(SizedShop, AnotherFamilyHasOtherSizes) {
     });
     click(w.cb_guardar);
     EXPECT_EQ(sqlca.value("SELECT group_concat(tipta_pk ORDER BY talla_pk) FROM tallas WHERE art_pk = 1"), "6,5,6,5");
+    EXPECT_EQ(sqlca.value("SELECT art_modificado FROM articulos WHERE art_pk = 1"), 1) << "its labels name sizes that it has no longer";
     edit(w.dw_articulo, 1, "art_desc", "CAMISETA BAR");          // asks no more
     click(w.cb_guardar);
 }

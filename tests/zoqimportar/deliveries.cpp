@@ -279,6 +279,30 @@ TEST_F(SupplierFiles, AskWhoseArticleAReferenceMeans) {
     EXPECT_EQ(stock("CINTURÓN"), 5);
 }
 
+TEST_F(SupplierFiles, MayNameArticlesByTheirBarcodes) {
+    auto &page = open();
+    load(page, "E-1.csv", "2000000000022;CINTO;4;8\n2000000000039;CORTADO;1;1\n2000000000046;GORRA;1;1\n");
+    choose(page.uo_familia, page.uo_familia.findItem("ROPA"));
+    QStringList found;
+    for (const Row line : page.dw_1) found << line["art_desc"].text() + ' ' + line["aviso"].text();
+    EXPECT_EQ(found.join(", "), "CINTURÓN , CORTADO ¿Es CAFÉ CON LECHE (PROVEEDOR GENERAL)?, GORRA Artículo nuevo") << "withdrawn";
+    click(page.dw_1, 2, "aviso");
+    click(page.cb_ese);
+    click(page.cb_4);
+    EXPECT_EQ(stock("CINTURÓN"), 9);
+    EXPECT_EQ(stock("CAFÉ CON LECHE"), 51);
+    EXPECT_EQ(sqlca.value("SELECT group_concat(proa_ref ORDER BY art_pk) FROM pro_articulo WHERE pro_pk = 2 AND art_pk IN (2, 3)"),
+              "CIN-20,2000000000039");
+}
+
+TEST_F(SupplierFiles, BringWholeUnitsWhereTheShopHasNoOthers) {
+    kernel->f_set_descriptor(SOLO_ENTEROS, "1");
+    auto &page = open();
+    load(page, "F-1.csv", "CIN-20;CINTURON;2,5;8\n");
+    click(page.cb_4);
+    EXPECT_EQ(stock("CINTURÓN"), 8);
+}
+
 TEST_F(SupplierFiles, HaveTheirColumnsWhereTheSupplierPutsThem) {
     auto &page = open();
     load(page, "x.csv", "1,99;CINTURON;x;5;CIN-20\n");

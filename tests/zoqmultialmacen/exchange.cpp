@@ -369,6 +369,7 @@ TEST_F(Copies, LoseAndOverwriteNothing) {
     expect(onShelf, "6");
 
     copy(database(norte) + kept, database(norte));
+    timePasses();
     sale(2);
     customer("LUIS");
     for (int times = 0; times < 2; ++times) {
@@ -561,6 +562,13 @@ protected:
         EXPECT_TRUE(nvo_fac().f_actualiza_factura(payment, paid));
         EXPECT_TRUE(gnvo_caja->f_apuntecaja(payment));
     }
+    /// Lowers the price of what a customer has taken along on account.
+    static void correct(const ShopKey &sale) {
+        DataStore lines("dw_facturadetalle");
+        lines.retrieve({}, Where().add("fra_det.ven_pk = ?", sale.pk));
+        lines.setItem(1, "pvp", lines.item(1, "pvp").number() - 2);
+        EXPECT_EQ(venta->f_corregir_albaran(sale, lines, nvo_ventas::f_ver(sale)), 0);
+    }
     /// A customer asks the office for an invoice of what was sold to nobody in particular.
     static void invoiceAtTheCentre(int which) {
         const ShopKey sale {sqlca.value("SELECT ven_pk FROM ventas_cab WHERE venca_alm = 2 AND tipov_pk = 1 AND ifnull(fracab_pk, 0) = 0"
@@ -618,6 +626,23 @@ TEST_F(Restored, SalesComeBackWithWhatIsOwedOnThem) {
         });
         EXPECT_EQ(in(norte, unpaid), "");
         EXPECT_EQ(in(norte, sales), sqlca.value(sales).text());
+    }
+}
+
+TEST_F(Restored, ASaleOnAccountThatWasCorrectedIsOwedOnce) {
+    ASSERT_EQ(exchange(norte), 1);
+    at(norte, [&] { open(); owe(VENTA); });
+    ASSERT_EQ(exchange(norte), 1);
+    copy(database(norte), database(norte) + kept);
+    timePasses({database(norte) + kept});
+    at(norte, [&] { correct({1, norte}); });
+    ASSERT_EQ(exchange(norte), 1);
+    copy(database(norte) + kept, database(norte));
+    timePasses();
+    for (int times = 0; times < 2; ++times) {
+        ASSERT_EQ(exchange(norte), 1);
+        expect("SELECT group_concat(venca_importe) FROM ventas_cab WHERE venca_alm = 2", "38.02");
+        EXPECT_EQ(in(norte, unpaid), "");
     }
 }
 
@@ -1063,6 +1088,10 @@ TEST_F(Prices, AreMarkedAsNewUntilTheirLabelsArePrinted) {
         ASSERT_EQ(exchange(norte), 1);
         EXPECT_EQ(marked(), "1,2,3");
     }
+    at(norte, [] { sqlca.exec("UPDATE articulos SET art_modificado = 0"); });
+    sqlca.exec("UPDATE articulos SET famart_pk = 3 WHERE art_pk IN (1, 2)");
+    ASSERT_EQ(exchange(norte), 1);
+    EXPECT_EQ(marked(), "1") << "the other one has no sizes";
 }
 
 /// Packs, recipes and kinds of customers are entered at the centre alone.

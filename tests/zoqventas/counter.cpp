@@ -271,14 +271,17 @@ TEST_F(Counter, AClickLeadsToThePriceOrTheDiscountOfALine) {
 TEST_F(Counter, AParkedDiscountKeepsItsPercentage) {
     kernel->f_set_descriptor(DESCUENTO_EN_PORCENTAJE, "1");
     w_ventas &w = sell();
-    scan(shirt);
-    type(w.em_descuento_porcentual, "7");        // 0.85 of 12.10, which are 7.02 %
-    press(Key::F5);
-    press(Key::F5);
-    press(Key::Down);
-    press(Key::Enter);
-    ASSERT_EQ(w.dw_ventadetalle.rowCount(), 1);
-    EXPECT_EQ(w.em_descuento_porcentual.value(), 7);
+    for (const auto &[code, typed] : {std::pair {shirt, "7"}, {coffee, "7,5"}}) {        // 0.08 of 1.10, which are 7.27 %
+        scan(code);
+        type(w.em_descuento_porcentual, typed);
+        press(Key::F5);
+        press(Key::F5);
+        press(Key::Down);
+        press(Key::Enter);
+        ASSERT_EQ(w.dw_ventadetalle.rowCount(), 1);
+        EXPECT_EQ(w.em_descuento_porcentual.value(), toDecimal(typed));
+        press(Key::F2, Modifiers::Ctrl);
+    }
 }
 
 TEST_F(Counter, ADiscountStaysWhileTheLinesChange) {

@@ -212,6 +212,18 @@ TEST(Invoice, NamesThePricesThatTheCustomerKnows) {
     EXPECT_EQ(prices.join(' '), "19,95 19,95 6,05 0,333");
 }
 
+/// With the surcharge on top they are charged more.
+TEST(Invoice, KeepsThePricesOfWhoPaysTheSurcharge) {
+    const long sale = sell({.cliente = {3, 1}, .recargo = true, .pago = 9999},
+                           {{"3", "1", "0", "1.3"}, {"3", "7", "0", "0.05"}, {"2", "3", "20", "9.95"}});
+    nvo_fac().add({sale, 1}, ALBARAN);
+    DataStore note("dw_facturadetalle");
+    note.retrieve();
+    QStringList prices;
+    for (const Row line : note) prices << shown(line["compute_6"], "0.00#");
+    EXPECT_EQ(prices.join(' '), "1,30 0,05 9,95");
+}
+
 TEST(StoredSale, GivesBackExactlyWhatWasPaidHoweverOftenItComesBack) {
     kernel->f_set_descriptor(DESCUENTO_GLOBAL, "1");
     const auto back = [](long sale, const Decimal &most) {       // so many of each line

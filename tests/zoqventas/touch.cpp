@@ -769,6 +769,28 @@ TEST_F(Touch, NotesOnlyInTheJournalThatItWasOpen) {
     EXPECT_EQ(journal(), "ABRO Ventas Tactil, CIERRO Ventas Tactil");
 }
 
+TEST_F(Touch, NotesOnceInTheJournalThatAPaidTicketIsGone) {
+    w_ventas_tactil &w = sell();
+    for (const bool emptied : {true, false}) {
+        touch(w, coffee);
+        click(w.p_1);
+        const QString sale = stored("ven_pk");
+        click(w.p_ultimas);
+        click(w.p_reabrir);
+        if (emptied) {
+            click(w.dw_comanda, 1);
+            click(w.uo_1.p_12);
+        } else {
+            answer("w_especial", str_especial {str_especial::Anular});
+            answerMessage(1, "¿Anular el ticket");
+            click(w.p_7);
+        }
+        EXPECT_EQ(w.st_total.text() + ' ' + w.sle_1.text(), "Devolver 1,10 €");
+        EXPECT_EQ(sqlca.value("SELECT group_concat(log_texto) FROM log WHERE log_texto LIKE 'ANULO%' AND log_texto LIKE ?",
+                              "%[" + sale + "]"), "ANULO Ticket Reabierto [" + sale + "]");
+    }
+}
+
 TEST_F(Touch, PagesThroughFamiliesAndArticles) {
     sqlca.exec("INSERT INTO fam_articulo (famart_pk, famart_desc) SELECT 10 + seq, concat('FAMILIA ', seq) FROM seq_1_to_6");
     sqlca.exec("INSERT INTO articulos (art_pk, art_desc, famart_pk, art_pvp, estart_pk) SELECT 100 + seq, concat('ART ', seq), 11, 1, 1"

@@ -252,6 +252,7 @@ bool w_articulos::wf_guardar() {
     uvo_dw_padre &proveedores = tabpage_2.dw_listadoproveedores;
     if (!proveedores.acceptText() || (proveedores.changedCount() && !tabpage_2.f_comprobar())) return false;
     const auto reasignadas = dw_articulo.changed(1, "famart_pk") ? f_reasignar_tallas() : QList<std::pair<long, long>>();
+    if (!reasignadas.isEmpty()) dw_articulo.setItem(1, "art_modificado", 1);     // labels name the size
     const QList<str_recuento> recuentos = f_recuentos();
     dw_articulo.setChanged(1, "art_stock_actual", false);        // counts move the stock by a difference
     const auto numerar = [this] {

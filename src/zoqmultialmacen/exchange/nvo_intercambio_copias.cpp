@@ -120,8 +120,10 @@ bool nvo_intercambio::f_separar(const str_propia &propia, long &ultimo) {
     return std::ranges::all_of(de_la_tienda, [&](const QList<Value> &fila) {
         const long numero = fila[0].toLong();
         const bool con_otro = propia.unico && donde.contains(fila[1].text());
-        // What lies before the last one that both know was known, too: it has been corrected since
-        const bool corregida = propia.unico && !con_otro && numero < ultimo;
+        // What lies before the last one that both know was known, too: it has been corrected since. So has a sale of the same second
+        const auto hora = [](const QString &quien) { return quien.section('|', 0, 1); };
+        const bool misma_venta = propia.tabla == "ventas_cab" && hora(alli.value(numero)) == hora(fila[1]);
+        const bool corregida = propia.unico && !con_otro && (numero < ultimo || misma_venta);
         if (alli.contains(numero) && !corregida && !mudar(numero, indices->f_get_pk(propia.tabla))) return false;
         return !con_otro || mudar(donde.value(fila[1].text()), numero);
     });

@@ -128,11 +128,12 @@ static const str_particular apuntes_perdidos {.cuales = "cajac_alm = :aqui", .ga
              " FROM caja_det WHERE :estas AND ven_pk > 0 GROUP BY ven_pk, venca_alm) AS llega USING (ven_pk, venca_alm)"
              " WHERE cajad_pk < ultimo OR (cajad_pk = ultimo AND cajac_pk <> sesion)"}};
 
-/// A new price needs new labels, until they have been printed here.
+/// A new price needs new labels, until they have been printed here. So do the sizes of another family.
 static const str_particular articulos {.como = {{"art_modificado", "1"}}, .nunca = {"art_stock_actual"},
                                        .conserva = {"art_stock_min", "art_stock_max"},
-    .mezcla = {{"art_modificado", "if(art_pvp <> VALUES(art_pvp) OR ifnull(art_pvp2, art_pvp) <> ifnull(VALUES(art_pvp2), VALUES(art_pvp)),"
-                                  " 1, art_modificado)"}}};
+    .mezcla = {{"art_modificado", "if(art_pvp <> VALUES(art_pvp) OR ifnull(art_pvp2, art_pvp) <> ifnull(VALUES(art_pvp2), VALUES(art_pvp))"
+                                  " OR (famart_pk <> VALUES(famart_pk) AND EXISTS (SELECT * FROM tallas"
+                                  " WHERE tallas.art_pk = articulos.art_pk AND tipta_pk > 0)), 1, art_modificado)"}}};
 
 /// A shop gives its customers prices, too, and may have price lists of its own. What the centre has taken away goes.
 static const str_particular tarifas {.sobran = "cli_pk > 0 AND NOT " + propios("tari_pk"), .gana_ultimo = true,

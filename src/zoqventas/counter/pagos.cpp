@@ -32,7 +32,8 @@ void w_ventas::recalcula() {
     if (!cabecera.dto_en_lineas && !ib_readonly()) {                // a discount is never more than there is to pay
         const Decimal total = dw_ventadetalle.value("total_con_iva").orZero();
         const bool porcentual = ib_descuento_porcentual && !cabecera.apartada();
-        const Decimal escrito = porcentual ? (total * em_descuento_porcentual.amount() / 100).round(2) : descuento.amount();
+        cabecera.dto_porcentual = porcentual ? em_descuento_porcentual.amount() : Decimal(null);
+        const Decimal escrito = porcentual ? (total * cabecera.dto_porcentual / 100).round(2) : descuento.amount();
         cabecera.descuento = smaller(escrito, larger(total, 0));
         ib_descuento_excesivo = total > 0 && escrito > total;
     }
@@ -75,7 +76,8 @@ void w_ventas::f_mostrar_pagos() {
         const std::pair<EditMask *, Decimal> importes[] = {{&pago, cabecera.pago}, {&tarjeta, cabecera.tarjeta}, {&vale, cabecera.vale},
                                                            {&em_3, cabecera.a_cuenta}, {&descuento, cabecera.descuento}};
         for (const auto &[casilla, importe] : importes) casilla->setValue(importe);
-        em_descuento_porcentual.setValue(porcentaje(cabecera.descuento, cabecera.total).orZero());
+        em_descuento_porcentual.setValue(cabecera.dto_porcentual.isNull() ? porcentaje(cabecera.descuento, cabecera.total).orZero()
+                                                                          : cabecera.dto_porcentual);
     }
     recalcula();
 }

@@ -121,8 +121,7 @@ void w_ventas_tactil::f_anular() {
     if (!f_anotar([=, this] { while (cabecera.il_ultima_linea == vista && lineas.rowCount() > 0) f_quitar(1); })) return;
     if (en_curso()) return showWarning(TICKET_CAMBIADO);
     f_imprimir_pedido();
-    invo_log.f_add_log(anulada.reabierta() ? QString("ANULO Ticket Reabierto [%1]").arg(anulada.il_reabierta)
-                       : QString("ANULO Ticket [%1]").arg(anulada.il_temporal));
+    if (!anulada.reabierta()) invo_log.f_add_log(QString("ANULO Ticket [%1]").arg(anulada.il_temporal));
     f_nuevo();
     f_devolver(anulada.cobrado());
 }

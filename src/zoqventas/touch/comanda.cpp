@@ -50,6 +50,7 @@ bool w_ventas_tactil::f_anotar(const std::function<void()> &cambio) {
     const Decimal cobrado = cabecera.cobrado();
     const bool vacio = !aviso && lineas.rowCount() == 0;
     if (vacio) {                                 // the next guests have paid nothing yet; what the kitchen has to be told stays
+        if (cabecera.reabierta()) invo_log.f_add_log(QString("ANULO Ticket Reabierto [%1]").arg(cabecera.il_reabierta));
         cabecera = {.tactil = true, .mesa = cabecera.mesa};
         f_tarifa(il_tarifa_inicial);
     }
