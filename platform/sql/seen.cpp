@@ -16,7 +16,8 @@ QList<QList<Value>> Seen::read(const char *end) const {
 
 bool Seen::unchanged() const {
     const auto same = [](const Value &a, const Value &b) { return a.isNull() ? b.isNull() : a == b; };
-    return statement.isEmpty() || std::ranges::equal(rows, read(" FOR UPDATE"), [&](const QList<Value> &before, const QList<Value> &now) {
+    const char *const end = sqlca.saving() ? " FOR UPDATE" : ""; // who only looks doesn't wait for other tills
+    return statement.isEmpty() || std::ranges::equal(rows, read(end), [&](const QList<Value> &before, const QList<Value> &now) {
         return std::ranges::equal(before, now, same);
     });
 }

@@ -12,7 +12,8 @@ class Seen {
 public:
     Seen() = default;                            ///< of something new: nobody else can have changed it
     Seen(const QString &select, const QList<Value> &values);
-    /// Whether it would be read like this now. In a save nobody else changes it until that ends.
+    /// Whether it would be read like this now. In a save nobody else changes it until that ends. Outside of one it is also false while the
+    /// server is away: ask sqlca.connected() then.
     bool unchanged() const;
 private:
     QList<QList<Value>> read(const char *end) const;

@@ -67,6 +67,11 @@ Mensaje nvo_caja::f_abrircaja(const Decimal &cambio) {
 
 static const char *const sesionAbierta = "SELECT 1 FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ? AND cajac_horac IS NULL";
 
+/// In a save: whether this session is open, and stays so until the save has ended.
+static bool abierta(long cajac_pk) {
+    return !sqlca.value(QString(sesionAbierta) + " LOCK IN SHARE MODE", cajac_pk, gi_almacen).isNull();
+}
+
 Mensaje nvo_caja::f_cerrarcaja(long pl_cajac_pk, const str_cierre &recuento) {
     DataStore lineas("dw_cajas_det");
     const QDateTime ahora = nvotime->f_now_dt();
@@ -90,7 +95,7 @@ Mensaje nvo_caja::f_cierre_parcial(const Decimal &importe) {
     DataStore lineas("dw_cajas_det");
     if (!apuntar(lineas, gi_numcaja, 8, importe, nvotime->f_now_dt())) return NO_GUARDADO;
     return motivo(sqlca.save([&] {
-        if (!f_sigue_abierta()) return CAJA_YA_CERRADA;
+        if (!abierta(gi_numcaja)) return CAJA_YA_CERRADA;        // what was counted belongs to no other session
         return lineas.update() ? 0 : NO_GUARDADO;
     }));
 }
@@ -105,7 +110,7 @@ long nvo_caja::f_reabiertas() {
 static const char *const lineaDeVenta = "ven_pk = ? AND venca_alm = ?";
 
 bool nvo_caja::f_sigue_abierta() {
-    return !sqlca.value(QString(sesionAbierta) + " LOCK IN SHARE MODE", gi_numcaja, gi_almacen).isNull();
+    return abierta(gi_numcaja) || (f_cajaabierta(gi_numcaja) > 0 && abierta(gi_numcaja));
 }
 
 bool nvo_caja::f_apuntecaja(const ShopKey &vendida, const Decimal &saldado) {
@@ -142,8 +147,11 @@ bool nvo_caja::f_limitecaja() {
 }
 
 bool nvo_caja::f_retirada(const Decimal &importe) {
+    const Decimal retirado = larger(importe.orZero(), 0);
+    f_cajaabierta(gi_numcaja);                   // the dialog may have stood there until the next shift
     return sqlca.exec("UPDATE cajas_cab SET cajac_retirada = IFNULL(cajac_retirada, 0) + ?, cajac_numavisos = IFNULL(cajac_numavisos,"
-                      " 0) + 1 WHERE cajac_pk = ? AND cajac_alm = ?", larger(importe.orZero(), 0), gi_numcaja, gi_almacen) == SqlDone;
+                      " 0) + 1 WHERE cajac_pk = ? AND cajac_alm = ? AND cajac_horac IS NULL", retirado, gi_numcaja, gi_almacen) == SqlDone
+        && (retirado == 0 || sqlca.rows() > 0);
 }
 
 // ---- The receipt printer's own language

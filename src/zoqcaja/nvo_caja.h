@@ -63,7 +63,8 @@ public:
     /// amount of its own; what is sold here goes into that session then.
     Mensaje f_abrircaja(const Decimal &cambio);
 
-    /// In a save: there is a session to book into, and nobody closes it before the save has ended.
+    /// In a save: there is a session to book into, and nobody closes it before the save has ended. Where another till has ended the one
+    /// known here and begun the next, `gi_numcaja` is that one then.
     bool f_sigue_abierta();
 
     /// Books a stored sale, or money taken out or put in, into the open session. A sale that is paid again moves there. Without a session,
@@ -76,7 +77,9 @@ public:
     /// sale:
     ///     if (gnvo_caja->f_limitecaja()) gnvo_caja->f_retirada(ask("w_limitecaja").value());
     bool f_limitecaja();
-    bool f_retirada(const Decimal &importe);     ///< counts the warning and what was taken out of the drawer, be it nothing
+    /// Counts the warning and what was taken out of the drawer, be it nothing, in the session that is open by then. False when money was
+    /// taken out and no session has it.
+    bool f_retirada(const Decimal &importe);
 
     str_resumencaja f_resumencaja(const ShopKey &sesion);        ///< its totals are null when it couldn't be read
 

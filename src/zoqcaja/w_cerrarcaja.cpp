@@ -44,7 +44,10 @@ void w_cerrarcaja::open() {
 }
 
 void w_cerrarcaja::f_mostrar() {
+    const long antes = il_cajac_pk;
     w_resumen_caja::f_mostrar();
+    if (il_cajac_pk != antes)                    // another till has ended the one that was counted here
+        for (EditMask *contado : {&sle_remanente, &em_remanente_tarjeta}) contado->setValue(0);
     em_deuda.setValue(sesion.deuda);
     sle_rotura.setValue(sesion.rotura);
     sle_defectuoso.setValue(sesion.defectuoso);
@@ -67,7 +70,9 @@ void w_cerrarcaja::f_cuadrar() {
 }
 
 void w_cerrarcaja::f_cerrar() {
+    const long contada = il_cajac_pk;
     f_mostrar();
+    if (contada > 0 && il_cajac_pk != contada) return showWarning(CAJA_YA_CERRADA);
     if (sesion.total().isNull()) return;         // the server is away, and the user is told so
     const Decimal descuadre = sle_descuadre.amount();
     const str_cierre recuento {.efectivo = sle_remanente.amount(), .tarjeta = em_remanente_tarjeta.amount(), .esperado = sesion.total(),

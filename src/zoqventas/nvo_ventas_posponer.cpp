@@ -184,6 +184,7 @@ str_guardada nvo_ventas::f_reabrir_venta(long pl_ven_pk, const Seen &visto) {
 
     const Mensaje aviso = motivo(sqlca.save([&]() -> Mensaje {
         if (!visto.unchanged()) return VENTA_CAMBIADA;
+        if (!gnvo_caja->f_sigue_abierta()) return DE_OTRO_TURNO; // what was counted at its end stays
         str_venta ticket = cabecera;             // a copy, should the save run again
         // A sale with a document, paid with a voucher or gone to the accountant has left its traces elsewhere, and stays closed. Of an
         // unpaid one the accountant has booked nothing.

@@ -182,6 +182,9 @@ TEST(ArticleFile, KnowsWhatIsNew) {
     comeBack();
     EXPECT_EQ(w.dw_articulo.text(), "2") << "the list has got an entry above it";
     EXPECT_FALSE(w.wf_cambios_pendientes());
+    gnvo_articulos->f_cambia_dto_familia(2, 30);
+    comeBack();
+    EXPECT_EQ(w.dw_articulo.item(1, "art_dto"), 30);
     sqlca.exec("UPDATE fam_articulo SET famart_iva = 10 WHERE famart_pk = 2");
     sqlca.exec("UPDATE articulos SET art_precio = 11 WHERE art_pk = 1");
     comeBack();

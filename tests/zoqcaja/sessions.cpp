@@ -72,6 +72,27 @@ TEST_F(Session, IsClosedOnceAndWithEverythingThatWasSold) {
     EXPECT_EQ(stored(), "closed 1:100.00");
 }
 
+TEST_F(Session, KeepsWhatWasCountedWhenAnotherTillHasBegunTheNext) {
+    auto &w = start<w_cerrarcaja>();
+    keys("360\n105\n");
+    const long counted = gi_numcaja;
+    ASSERT_EQ(gnvo_caja->f_cerrarcaja(counted, {.efectivo = 360, .tarjeta = 105, .esperado = 465, .usuario = 1}), 0);
+    ASSERT_EQ(gnvo_caja->f_abrircaja(0), 0);
+    const long next = std::exchange(gi_numcaja, counted);
+    answerMessage(1, "ya está cerrada");
+    press(Key::F1);
+    EXPECT_EQ(sqlca.value("SELECT cajac_pk FROM cajas_cab WHERE cajac_horac IS NULL"), next);
+    EXPECT_EQ(w.sle_remanente.value(), 0);
+
+    gi_numcaja = counted;
+    EXPECT_EQ(gnvo_caja->f_cierre_parcial(-5), CAJA_YA_CERRADA);
+    EXPECT_TRUE(gnvo_caja->f_retirada(20));
+    EXPECT_EQ(gnvo_caja->f_resumencaja({next, 1}).retirada, 20);
+    gi_numcaja = counted;
+    EXPECT_EQ(venta->f_gasto(8, "Taxi"), 0);
+    EXPECT_EQ(gnvo_caja->f_resumencaja({next, 1}).gastos, 8);
+}
+
 TEST_F(Session, StaysInSightWhileItsSheetIsPrinted) {
     auto &w = start<w_cerrarcaja>();
     keys("360\n105\n");

@@ -255,6 +255,27 @@ TEST(Billing, LeavesADocumentThatHasChangedMeanwhile) {
     press(Key::F2);
 }
 
+TEST(Billing, CorrectsANoteAsItIsByThen) {
+    const long sale = sell({.cliente = {2, 1}, .tipov_pk = A_CUENTA}, {{"00002", "2"}});
+    nvo_fac().add({sale, 1}, ALBARAN);
+    deliver(3);
+    auto &panel = list();
+    press(Key::Down);
+    nvo_fac().f_actualiza_factura({sale, 1}, 5); // it is paid in part after it was listed
+    click(panel.cb_1);
+    edit(panel.dw_detalle, 1, "fra_det_fradet_cantidad", "1");
+    answerMessage(1, "sin guardar");
+    click(panel.dw_1, 1, "compute_1");
+    EXPECT_EQ(panel.dw_1.item(2, "compute_2"), Decimal("19.2"));
+    EXPECT_EQ(panel.dw_1.nextSelected(0), 1);
+
+    press(Key::Down);
+    nvo_fac().add({sale, 1}, FACTURA);
+    answerMessage(1, "ha cambiado esta venta mientras tanto");
+    click(panel.cb_1);
+    EXPECT_FALSE(panel.cb_2.visible());
+}
+
 TEST(Billing, CorrectsNoLineBelowWhatHasComeBackOfIt) {
     const long sale = sell({.cliente = {2, 1}, .pago = 100}, {{"00002", "3"}, {"00001", "1"}});
     nvo_fac().add({sale, 1}, ALBARAN);

@@ -72,7 +72,7 @@ TEST(Expense, LeavesTheDrawerWithWhatItWasFor) {
 }
 
 TEST(Expense, IsntStoredWithoutAnOpenRegister) {
-    gi_numcaja = 0;
+    sqlca.exec("UPDATE cajas_cab SET cajac_horac = '20:00'");
     begin("w_gastos");
     answerMessage(1, "ninguna caja abierta");
     keys("Taxi\n8\n\n");

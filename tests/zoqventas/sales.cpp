@@ -168,10 +168,10 @@ TEST(StoredSale, IsWholeOrNotThere) {
     EXPECT_EQ(stockOf(1), 12);
 
     lines.deleteRow(2);
-    gi_numcaja = 0;                              // no register is open
+    sqlca.exec("UPDATE cajas_cab SET cajac_horac = '20:00'");   // no register is open
     EXPECT_EQ(venta->f_guardar_venta({.vale = 10, .vale_pk = voucher}, lines).aviso, 247);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_det"), 0);
-    gi_numcaja = 1;
+    sqlca.exec("UPDATE cajas_cab SET cajac_horac = NULL");
     const long number = venta->f_guardar_venta({.vale = 10, .vale_pk = voucher}, lines).ven_pk;
     EXPECT_EQ(sqlca.value("SELECT cajad_importe FROM caja_det WHERE ven_pk = ? AND venca_alm = 1", number), Decimal("12.1"));
 }
@@ -244,9 +244,9 @@ TEST(StoredSale, IsReopenedOnceAndGetsItsNumberBack) {
     const Value total = lines.value("total_con_iva");
     const long number = venta->f_guardar_venta(sale, lines).ven_pk;
 
-    gi_numcaja = 2;                              // of a session that has ended
+    sqlca.exec("UPDATE cajas_cab SET cajac_horac = '20:00'");   // another till has ended its session
     EXPECT_EQ(venta->f_reabrir_venta(number).aviso, 11426);
-    gi_numcaja = 1;
+    sqlca.exec("UPDATE cajas_cab SET cajac_horac = NULL");
     const str_guardada reopened = venta->f_reabrir_venta(number);
     ASSERT_TRUE(reopened);
     EXPECT_EQ(venta->f_reabrir_venta(number).aviso, 338);

@@ -83,6 +83,34 @@ TEST_F(CorrectedMeanwhile, AReservedSaleIsPaidAsItIsNow) {
     EXPECT_EQ(stored(), "3 48.4 48.4") << "a new sale";
 }
 
+TEST_F(CorrectedMeanwhile, ASaleIsShownAnewWhereTheDebtsHaveChangedIt) {
+    kernel->f_set_descriptor(VIGILAR_DEUDA, "1");
+    const ShopKey sale = owed(APARTADA), other = owed();
+    w_ventas &w = start<w_ventas>();
+    const auto debts = [](const std::function<void()> &happens) {
+        drive("w_deuda", [&](Window &) {
+            happens();
+            press(Key::Esc);
+        });
+        press(Key::F1, Modifiers::Ctrl);
+    };
+    answer("w_recuperar_venta_apartada", sale);
+    press(Key::F11);
+    type(w.pago, "24,4");
+    debts([] {});
+    EXPECT_EQ(w.pago.value(), Decimal("24.4")) << "nothing has changed, and what was typed stays";
+    debts([&] { correct(sale); });
+    EXPECT_EQ(w.cambio.value(), Decimal("-0.2"));
+    debts([&] { nvo_fac().f_actualiza_factura(sale, Decimal("0.2")); });
+    EXPECT_FALSE(w.cabecera.apartada());
+    EXPECT_EQ(w.dw_ventadetalle.rowCount(), 0) << "nothing is left to pay";
+
+    w.f_viewventa(other.pk);
+    debts([&] { correct(other); });
+    EXPECT_EQ(w.cabecera.consulta, other.pk);
+    EXPECT_EQ(w.totalventa.value(), Decimal("24.2"));
+}
+
 TEST_F(CorrectedMeanwhile, AReturnBeginsAnewAndANewSaleDoesNot) {
     const ShopKey sale = owed();
     w_ventas &w = start<w_ventas>();

@@ -95,8 +95,10 @@ void w_articulos::open() {
 
 void w_articulos::activate() {
     w_raiz::activate();
-    if (dw_articulo.rowCount() && dw_articulo.f_familia(dw_articulo.item(1, "famart_pk").toLong()) && !wf_cambios_pendientes())
-        f_mostrar_articulo(il_art_pk);
+    if (!dw_articulo.rowCount()) return;
+    const bool otro_iva = dw_articulo.f_familia(dw_articulo.item(1, "famart_pk").toLong());
+    const bool otros_precios = !precios.unchanged() && sqlca.connected();        // its family has got a discount, say
+    if ((otro_iva || otros_precios) && !wf_cambios_pendientes()) f_mostrar_articulo(il_art_pk);
 }
 
 // ---- The list

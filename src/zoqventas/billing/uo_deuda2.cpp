@@ -238,6 +238,8 @@ void uo_deuda2::f_editar(bool si) {
 }
 
 void uo_deuda2::f_boton_modificar_albaran() {
+    f_mostrar_detalle();                         // something may have been paid of it since it was listed
+    if (!cb_1.visible()) return showWarning(falta(VENTA_CAMBIADA));              // it has become an invoice
     if (f_con_base_propia(suVenta(dw_1.row(f_fila(mostrado))).alm)) return showNotice(VENTA_DE_TIENDA);
     if (nvo_fac().f_contabilizado(mostrado)
         && !confirmed({11872, "Este documento ya se exportó a contabilidad. ¿Desea modificarlo de todos modos?"}, {}, {10078, "Aviso"}))
@@ -279,10 +281,16 @@ bool uo_deuda2::f_guardar() {
         showWarning(PRECIO_A_CERO);
         return false;
     }
-    if (const Mensaje aviso = venta->f_corregir_albaran(suVenta(dw_1.row(f_fila(mostrado))), dw_detalle, visto)) {
+    Row albaran = dw_1.row(f_fila(mostrado));    // it isn't the chosen one any more where another one was clicked
+    if (const Mensaje aviso = venta->f_corregir_albaran(suVenta(albaran), dw_detalle, visto)) {
         showError(aviso == NO_GUARDADO ? Mensaje {11382, "No se han podido guardar las líneas del albarán."} : aviso);
         return false;
     }
+    const Selected ahora = sqlca.select("SELECT fracab_importe, fracab_entregado, fracab_bruto, fracab_dto_glob, estfra_pk"
+                                        " FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ?", mostrado.pk, mostrado.alm);
+    if (ahora.status() == SqlDone)
+        albaran.set("fra_cab_fracab_importe", ahora[0]).set("fra_cab_fracab_entregado", ahora[1]).set("fra_cab_fracab_bruto", ahora[2])
+            .set("fra_cab_fracab_dto_glob", ahora[3]).set("estfra_pk", ahora[4]);
     f_mostrar_detalle();                         // as it is now
     return true;
 }

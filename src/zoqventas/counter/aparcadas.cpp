@@ -69,3 +69,13 @@ void w_ventas::f_cobrar_apartada(const ShopKey &apartada) {
     f_mostrar();
     pago.setFocus();
 }
+
+void w_ventas::f_releer() {
+    if (!ib_readonly() && !cabecera.apartada()) return;          // what comes back is marked anew, once it is refused
+    const bool igual = cabecera.visto.unchanged();
+    const bool por_pagar = cabecera.apartada() && nvo_fac().f_apartada({cabecera.il_ven_pk, gi_almacen});
+    if (igual || !sqlca.connected()) return;
+    if (ib_readonly()) f_viewventa(cabecera.consulta);
+    else if (por_pagar) f_cobrar_apartada({cabecera.il_ven_pk, gi_almacen});
+    else reset();                                // all of it has been paid there
+}

@@ -28,7 +28,10 @@ w_ventas::w_ventas() {
         else iraventas();
     };
     pb_precios_libres.clicked = [this] { f_habilitar_precios_libres("vendet_imp_unit"); };
-    cb_deuda.clicked = [] { ask("w_deuda"); };
+    cb_deuda.clicked = [this] {
+        ask("w_deuda");
+        f_releer();
+    };
     pb_2.clicked = [] { ask("w_traspaso"); };
     pb_3.clicked = [] { show("w_etiquetas_masivas"); };
     uo_1.ue_clicked = [this] {                   // where several take turns, one more joins them

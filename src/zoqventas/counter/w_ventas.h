@@ -82,6 +82,7 @@ public:
     void f_apartar_esta_venta();                 ///< reserves the sale at hand, or takes up a reserved one
     void f_recuperar_apartada(const Reply &elegida);             ///< takes up the sale chosen in w_recuperar_venta_apartada, to be paid now
     void f_cobrar_apartada(const ShopKey &apartada);             ///< shows what is left to pay of a reserved sale, in place of that at hand
+    void f_releer();                             ///< the stored sale at hand, reserved or only looked at, as it has become in a dialog
 
     // Stored sales and returns (guardadas.cpp)
     long f_venta_siguiente(long pl_ven_pk);      ///< 0 when there is none
