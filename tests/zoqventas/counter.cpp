@@ -22,7 +22,7 @@ protected:
         lsi_ticket = lsi_facturas = pdfPrinter;
         const std::pair<int, const char *> settings[] = {
             {TALLAS, "0"}, {DESCUENTO_GLOBAL, "1"}, {DEVOLUCIONES, "1"}, {VALES, "1"}, {VENTAS_EN_ESPERA, "1"}, {VENTAS_APARTADAS, "1"},
-            {DOCUMENTO_TRAS_VENTA, "0"}, {ENTREGA_MINIMA, "0"}, {VALE_SIN_PREGUNTAR, "0"}};
+            {DOCUMENTO_TRAS_VENTA, "0"}, {TOTAL_PARA_APARTAR, "0"}, {VALE_SIN_PREGUNTAR, "0"}};
         for (const auto &[setting, value] : settings) kernel->f_set_descriptor(setting, value);
     }
     void TearDown() override { lsi_ticket = lsi_facturas = ""; }
@@ -474,7 +474,7 @@ TEST_F(Counter, WhoDoesntPayAllReservesTheGoodsOrOwesForThem) {
 }
 
 TEST_F(Counter, ASaleTooSmallToBeReservedCanBeOwed) {
-    kernel->f_set_descriptor(ENTREGA_MINIMA, "50");
+    kernel->f_set_descriptor(TOTAL_PARA_APARTAR, "50");
     w_ventas &w = sell();
     scan(belt);
     type(w.uo_cliente.sle_codigo, "010002\n");
