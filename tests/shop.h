@@ -1,9 +1,9 @@
 #pragma once
 #include "testing/database.h"
 #include "testing/testing.h"
-#include "zoqkernel/mensaje.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/session.h"
+#include "zoqkernel/texto_numerado.h"
 #include <gtest/gtest.h>
 #include <sys/wait.h>
 #include <unistd.h>

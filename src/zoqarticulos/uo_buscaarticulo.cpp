@@ -34,7 +34,7 @@ bool uo_buscaarticulo::init(const QString &ps_codigo) {
 }
 
 Where uo_buscaarticulo::f_filtro(const QString &condicion) const {
-    if (sle_codigo.text().trimmed().isEmpty()) return {};
+    if (istr.pk < 1 && sle_codigo.text().trimmed().isEmpty()) return {};         // one that was searched may have no reference
     return Where().add(condicion, istr.pk > 0 ? istr.pk : -1);
 }
 

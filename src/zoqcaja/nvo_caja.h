@@ -1,8 +1,8 @@
 #pragma once
 #include "values/decimal.h"
 #include "zoqkernel/nvo_raiz.h"
-#include "zoqkernel/mensaje.h"
 #include "zoqkernel/shopkey.h"
+#include "zoqkernel/texto_numerado.h"
 #include <QString>
 
 // Texts that say why a session isn't opened, changed or closed.

@@ -6,6 +6,7 @@
 w_resumen_caja::w_resumen_caja() {
     change({.width = 4681, .height = 2808, .kind = Kind::Sheet, .maximised = true});
     dw_detalle.clicked += [this](long fila) { f_operacion(fila); };
+    dw_detalle.ue_accion = [this](long fila) { f_operacion(fila); };
 }
 
 void w_resumen_caja::open() {

@@ -58,7 +58,7 @@ public:
 
     StaticText   st_operaciones  {*this, {.at = {40, 1072, 1400, 64}, .text = "Operaciones:", .tag = "I:10740#"}};
     uvo_dw_padre dw_detalle      {*this, {.at = {40, 1136, 4600, 860}, .tab = 90, .layout = "dw_opcaja", .hscroll = true, .vscroll = true},
-                                  {.il_multiseleccion = Choose::One, .ib_ordenable = false}};
+                                  {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true, .ib_ordenable = false}};
     StaticText   st_detalleoperaciones {*this, {.at = {40, 2012, 1400, 64}, .text = "Detalle de Operaciones:", .tag = "I:401#"}};
     uvo_dw_padre dw_venta        {*this, {.at = {40, 2076, 4600, 680}, .layout = "dw_ventadetalle", .vscroll = true},
                                   {.ib_ordenable = false}};

@@ -11,9 +11,9 @@ uo_buscacliente::uo_buscacliente(Container &donde, const Face &face) : uo_conten
     if (width() < ancha) {
         st_1.setVisible(false);
         sle_codigo.change({.at = {0, 0, 380, 92}});
-        cb_buscar.change({.at = {398, 0, width() - 796, 92}});
-        cb_1.change({.at = {width() - 380, 0, 380, 92}});
-        sle_razonsocial.change({.at = {0, 108, width(), 80}});
+        cb_buscar.change({.at = {398, 0, width() - 802, 92}});
+        cb_1.change({.at = {width() - 386, 0, 380, 92}});
+        sle_razonsocial.change({.at = {0, 108, width() - 6, 80}});
     }
     sle_codigo.changed = [this] { f_buscar(); };
     sle_codigo.modified = [this] {

@@ -159,12 +159,13 @@ void Campo::color() {
 
 void Campo::ruta() {
     auto &de = texto(situada(1150));
-    elegir("Custom050!").clicked = [&de, &a = ajuste] {
+    poner = [&de](const QString &valor) { de.setText(QString(valor).replace('\\', '/')); };       // as paths are written here
+    elegir("Custom050!").clicked = [this, &de] {
         QString ruta = de.text(), nombre;
-        const QString titulo = idioma->getitem(a.mas.dialogo ? a.mas.dialogo : a.texto);
-        if ((a.clase == Carpeta ? chooseFolder(titulo, ruta)
+        const QString titulo = idioma->getitem(ajuste.mas.dialogo ? ajuste.mas.dialogo : ajuste.texto);
+        if ((ajuste.clase == Carpeta ? chooseFolder(titulo, ruta)
              : chooseFileToSave(titulo, ruta, nombre, {}, idioma->getitem({11815, "Archivos de texto (*.txt),*.txt"}))) == 1)
-            de.setText(ruta);
+            poner(ruta);
     };
 }
 

@@ -85,7 +85,7 @@ inline const Ajuste ajustes[] {
     {Ventas, Casilla, CON_BANCO_HABITUAL, 10847, {.si = ELEGIR_BANCO}},
     {Ventas, Lista, BANCO_HABITUAL, 0,
      {.con = CON_BANCO_HABITUAL, .si = ELEGIR_BANCO, .filas = {"dddw_banco", "banco_pk", "banco_desc", 11498}}},
-    {Ventas, Numero, ENTREGA_MINIMA, 10848, {.mascara = "###,##0.00", .si = VENTAS_APARTADAS}},
+    {Ventas, Numero, TOTAL_PARA_APARTAR, 10848, {.mascara = "###,##0.00", .si = VENTAS_APARTADAS}},
     {Ventas, Casilla, AVISO_APARTADAS, 10849, {.si = VENTAS_APARTADAS}},
     {Ventas, Numero, DIAS_APARTADA, 0, {.mascara = "##0", .con = AVISO_APARTADAS, .si = VENTAS_APARTADAS}},
     {Ventas, Opcion, DOCUMENTO_TRAS_VENTA, 11889, {.opciones = {11888, 10851, 11890, 11891}}},

@@ -2,7 +2,7 @@
 #include "sql/cursor.h"
 #include "system/dbase.h"
 #include "values/text.h"
-#include "zoqkernel/mensaje.h"
+#include "zoqkernel/texto_numerado.h"
 
 long f_actualizar_subcuentas(const QString &carpeta) {
     DbaseFile subcuentas(carpeta + "\\subcta.dbf");

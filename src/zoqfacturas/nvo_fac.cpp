@@ -70,12 +70,13 @@ long nvo_fac::f_ultimo_numero(long empresa, const QString &prefijo, const QStrin
 }
 
 bool nvo_fac::f_apartada(const ShopKey &vendida) {
-    return !sqlca.value("SELECT 1 FROM ventas_cab esta JOIN fra_cab USING (fracab_pk, fracab_alm)"
-                        " JOIN ventas_cab suya ON suya.fracab_pk = fra_cab.fracab_pk AND suya.fracab_alm = fra_cab.fracab_alm"
-                        " WHERE esta.ven_pk = ? AND esta.venca_alm = ? AND suya.tipov_pk = ? AND fracab_importe > fracab_entregado"
+    return !sqlca.value("SELECT 1 FROM ventas_cab vendida JOIN fra_cab USING (fracab_pk, fracab_alm)"
+                        " JOIN ventas_cab apartada ON apartada.fracab_pk = fra_cab.fracab_pk AND apartada.fracab_alm = fra_cab.fracab_alm"
+                        " WHERE vendida.ven_pk = ? AND vendida.venca_alm = ? AND apartada.tipov_pk = ?"
+                        " AND fracab_importe > fracab_entregado"
                         // A reserved sale that shares its invoice was paid before
                         " AND NOT EXISTS (SELECT * FROM fra_det WHERE fra_det.fracab_pk = fra_cab.fracab_pk"
-                        " AND fra_det.fracab_alm = fra_cab.fracab_alm AND fra_det.ven_pk <> suya.ven_pk) LIMIT 1",
+                        " AND fra_det.fracab_alm = fra_cab.fracab_alm AND fra_det.ven_pk <> apartada.ven_pk) LIMIT 1",
                         vendida.pk, vendida.alm, APARTADA).isNull();
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "sql/connection.h"
-#include "zoqkernel/mensaje.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/shopkey.h"
+#include "zoqkernel/texto_numerado.h"
 #include <QDate>
 #include <QList>
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "zoqkernel/mensaje.h"
+#include "zoqkernel/texto_numerado.h"
 #include <QString>
 
 struct SqlError;

@@ -1,5 +1,5 @@
 #pragma once
-#include "zoqkernel/mensaje.h"
+#include "zoqkernel/texto_numerado.h"
 #include <QStringList>
 
 inline constexpr int NO_ESCRITO = numeroDe(13416, "No se ha podido escribir el archivo %1.");

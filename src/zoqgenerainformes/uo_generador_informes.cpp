@@ -60,7 +60,10 @@ uo_generador_informes::uo_generador_informes(Container &donde, const Face &face)
     dw_3.doubleclicked += [this](long fila) { if (fila > 0) f_elegir_campo(dw_3.item(fila, "field").text()); };
     pb_2.clicked = [this] { f_ejecutar(); };
     mle_1.changed = [this] { if (mle_1.text().trimmed().size() < 2) is_informe = ""; };          // an emptied box begins a new query
-    pb_9.clicked = [this] { mle_1.setText(""); };
+    pb_9.clicked = [this] {
+        mle_1.setText("");
+        mle_1.setFocus();
+    };
     pb_10.clicked = [this] { window()->leave(); };
 
     lb_1.selectionchanged = [this] { f_elegir_consulta(); };

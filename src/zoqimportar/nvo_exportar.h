@@ -1,6 +1,6 @@
 #pragma once
 #include "zoqimportar/nvo_asientos.h"
-#include "zoqkernel/mensaje.h"
+#include "zoqkernel/texto_numerado.h"
 #include "zoqkernel/venta_guardada.h"
 #include <QMap>
 

@@ -2,9 +2,9 @@
 #include "sql/connection.h"
 #include "sql/where.h"
 #include "zoqarticulos/labels/nvo_etiquetas.h"
-#include "zoqkernel/mensaje.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/shopkey.h"
+#include "zoqkernel/texto_numerado.h"
 #include <QSet>
 #include <array>
 #include <map>

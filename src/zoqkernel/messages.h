@@ -1,5 +1,5 @@
 #pragma once
-#include "zoqkernel/mensaje.h"
+#include "zoqkernel/texto_numerado.h"
 #include <QStringList>
 #include <functional>
 #include <optional>
@@ -42,6 +42,6 @@ bool confirmed(Mensaje text, const QStringList &values = {}, Mensaje title = {10
 std::optional<bool> answered(Mensaje text, const QStringList &values = {}, Mensaje title = {10076, "Atención"}, int preset = 1);
 
 /// Asks whether changes shall be saved. Yes saves them, no gives them up, and both give true, so that a window may go on closing:
-///     bool w_colores::closequery() { return !ib_cambios_pendientes || savedOrGivenUp([this] { return wf_guardar(); }); }
+///     bool w_raiz::closequery() { return !wf_cambios_pendientes() || savedOrGivenUp([this] { return wf_guardar(); }); }
 /// Cancelling, or a save that gives false, means staying.
 bool savedOrGivenUp(const std::function<bool()> &save, Mensaje text = {10133, "Hay cambios sin guardar. ¿Desea guardarlos?"});

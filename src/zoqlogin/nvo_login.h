@@ -1,7 +1,7 @@
 #pragma once
 #include "sql/where.h"
-#include "zoqkernel/mensaje.h"
 #include "zoqkernel/nvo_raiz.h"
+#include "zoqkernel/texto_numerado.h"
 #include <QList>
 #include <QString>
 

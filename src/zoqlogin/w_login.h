@@ -1,5 +1,5 @@
 #pragma once
-#include "zoqkernel/mensaje.h"
+#include "zoqkernel/texto_numerado.h"
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/st_aviso.h"
 #include "zoqkernel/windows/st_uo_transparent.h"

@@ -26,11 +26,11 @@ QString nvo_multialmacen::f_nombre_almacen(long pl_alm_pk) {
 bool nvo_multialmacen::f_siguiente(str_reserva &peticion) {
     if (ib_sincronizando) return false;          // during an exchange other shops wait for their turn, and nobody waits for an answer
     return sqlca.select("SELECT reserva_pk, reserva_alm, reserva_ref, reserva_cant, reserva_estado, reserva_art,"
-                        " if(reserva_estado = 1, reserva_hasta, reserva_alm), art_desc"
-                        " FROM reservas LEFT JOIN tallas ON talla_pk = reserva_art AND talla_alm = if(reserva_estado = 1, reserva_hasta,"
+                        " if(reserva_estado = ?, reserva_hasta, reserva_alm), art_desc"
+                        " FROM reservas LEFT JOIN tallas ON talla_pk = reserva_art AND talla_alm = if(reserva_estado = ?, reserva_hasta,"
                         " reserva_alm) LEFT JOIN articulos USING (art_pk) WHERE reserva_hasta = ?"
-                        " ORDER BY (reserva_pk, reserva_alm) <= (?, ?), reserva_pk, reserva_alm LIMIT 1", gi_almacen, mostrada.pk,
-                        mostrada.alm)
+                        " ORDER BY (reserva_pk, reserva_alm) <= (?, ?), reserva_pk, reserva_alm LIMIT 1", str_reserva::Pedida,
+                        str_reserva::Pedida, gi_almacen, mostrada.pk, mostrada.alm)
         .into(peticion.clave.pk, peticion.clave.alm, peticion.referencia, peticion.cantidad, peticion.estado, peticion.talla.pk,
               peticion.talla.alm, peticion.descripcion) == SqlDone;
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "sql/connection.h"
-#include "zoqkernel/mensaje.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/shopkey.h"
+#include "zoqkernel/texto_numerado.h"
 
 /// How far a step of an exchange is; its line shows a picture for each.
 inline constexpr long EN_CURSO = 1, FALLIDO = 2, CANCELADO = 3, HECHO = 4;

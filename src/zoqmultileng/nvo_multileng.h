@@ -1,6 +1,6 @@
 #pragma once
 #include "zoqkernel/nvo_raiz.h"
-#include "zoqkernel/mensaje.h"
+#include "zoqkernel/texto_numerado.h"
 #include <QHash>
 #include <QStringList>
 

@@ -3,10 +3,10 @@
 #include "sql/seen.h"
 #include "sql/where.h"
 #include "zoqarticulos/labels/nvo_etiquetas.h"
-#include "zoqkernel/mensaje.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/session.h"
 #include "zoqkernel/shopkey.h"
+#include "zoqkernel/texto_numerado.h"
 
 // Texts that say why orders aren't made, changed or received.
 inline constexpr int PEDIDO_NO_CREADO = numeroDe(11547, "No se ha podido crear el pedido.");

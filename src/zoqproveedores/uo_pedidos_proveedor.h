@@ -6,7 +6,7 @@
 #include "zoqkernel/dates/uo_mask_fecha.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
-#include "zoqkernel/mensaje.h"
+#include "zoqkernel/texto_numerado.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/str_pedidomanual.h"
 

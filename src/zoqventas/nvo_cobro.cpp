@@ -44,7 +44,7 @@ Pregunta nvo_cobro::f_apartar() {
     if (!registrado(cabecera.cliente))
         return {Pregunta::Cliente, idioma->getitem({11584, "Para apartar la venta, elija un cliente registrado."})};
     if (!debe) return {};
-    const Decimal minimo = amountOf(ENTREGA_MINIMA);
+    const Decimal minimo = amountOf(TOTAL_PARA_APARTAR);
     const Decimal entrega = cabecera.cobrado();
     if (!cabecera.apartada() && cabecera.total < minimo) {
         if (como != Cierre::Apartar) return {};

@@ -2,7 +2,7 @@
 #include "values/decimal.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/shopkey.h"
-#include "zoqkernel/mensaje.h"
+#include "zoqkernel/texto_numerado.h"
 
 // Texts that say why a customer can't owe more
 inline constexpr int DEUDA_DESCONOCIDA = numeroDe(419, "No se ha podido comprobar el crédito del cliente.");

@@ -1,7 +1,7 @@
 #pragma once
 #include "datawindow/datastore.h"
 #include "zoqkernel/nvo_raiz.h"
-#include "zoqkernel/mensaje.h"
+#include "zoqkernel/texto_numerado.h"
 #include "zoqventas/str_venta.h"
 #include <QStringList>
 

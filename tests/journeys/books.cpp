@@ -236,7 +236,7 @@ static void balance(const char *discountInPercent, const std::function<void(Cash
     kernel->f_set_descriptor(DESCUENTO_EN_PORCENTAJE, discountInPercent);
     for (int setting : {VALES, DEVOLUCIONES, VENTAS_EN_ESPERA, TECLA_REGALO, TECLA_DEVOLUCION, DESCUENTO_GLOBAL, ROTURAS, PRECIOS_LIBRES,
                         VENTAS_APARTADAS, DOCUMENTO_TRAS_VENTA, DEFECTUOSOS}) kernel->f_set_descriptor(setting, "1");
-    for (int setting : {VIGILAR_EFECTIVO, TALLAS, ENTREGA_MINIMA, VALE_SIN_PREGUNTAR}) kernel->f_set_descriptor(setting, "0");
+    for (int setting : {VIGILAR_EFECTIVO, TALLAS, TOTAL_PARA_APARTAR, VALE_SIN_PREGUNTAR}) kernel->f_set_descriptor(setting, "0");
     kernel->f_set_descriptor(CLAVE_PRECIOS, "");
     const char *const stock = "SELECT group_concat(art_stock_actual + ifnull((SELECT sum(vendet_cant) FROM ventas_det"
                               " WHERE ventas_det.art_pk = articulos.art_pk"

@@ -107,14 +107,14 @@ TEST(ArticleImport, MakesAndChangesArticles) {
         answerMessage(1, question);
         click(w.pb_6);
     };
-    import("crear 1 artículos y a cambiar 3. Se dejan fuera 3 códigos de barras");
+    import("nuevos: 1. Artículos que cambian: 3. Códigos de barras que se dejan fuera, porque ya los tienen otros artículos: 3");
     for (const bool again : {false, true}) {     // a second run changes nothing else
         EXPECT_EQ(storedArticle(1000007), QString("BUFANDA 000007 20.000 24.200 ") + (again ? "20.00 19.360 1" : "0.00 24.200 1"))
             << "what is new begins at its full price";
         EXPECT_EQ(storedArticle(2), "CINTURÓN DE PIEL 00002 20.000 24.200 20.00 19.360 1");
         EXPECT_EQ(storedArticle(3), "CAFÉ 00003 1.000 1.100 30.00 0.770 1") << "its discount stays, and its labels are still to be printed";
         EXPECT_EQ(storedArticle(1), "CAMISETA 00001 10.000 12.100 0.00 12.100 0") << "nothing is free";
-        if (!again) import("crear 0 artículos y a cambiar 4.");
+        if (!again) import("nuevos: 0. Artículos que cambian: 4.");
     }
     EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', pro_pk, proa_ref, proa_precio) FROM pro_articulo WHERE art_pk = 1000007"),
               "1 000007 20.000");

@@ -123,6 +123,7 @@ TEST_F(SizedShop, GoodsWithoutASizeAreThereUntilTheyAreCountedAndNeverOrdered) {
 TEST_F(SizedShop, ShowsTheStockOfAllSizesAtOnce) {
     sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'NORTE')");
     sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock) VALUES (2, 2, 1, 2, 2, 6)");
+    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_activo_sn) VALUES (9, 1, 1, 1, 1, 0)");
     auto &w = *show("w_formato_tallas", 1);
     const auto &stock = static_cast<uvo_dw_padre &>(*w.controls[0]);
     QStringList lines;

@@ -59,7 +59,7 @@ TEST_F(Settings, ThatNobodyChangesStayAsTheyAre) {
 }
 
 TEST_F(Settings, AreStoredAsTheirReadersExpectThem) {
-    for (const auto &[setting, value] : {std::pair {VIGILAR_EFECTIVO, "0"}, {ENTREGA_MINIMA, "0"}, {DOCUMENTO_TRAS_VENTA, "1"},
+    for (const auto &[setting, value] : {std::pair {VIGILAR_EFECTIVO, "0"}, {TOTAL_PARA_APARTAR, "0"}, {DOCUMENTO_TRAS_VENTA, "1"},
                                          {PRECIOS_LIBRES, "1"}, {CLAVE_PRECIOS, "old"}, {VENTAS_APARTADAS, "1"}, {ELEGIR_BANCO, "1"},
                                          {CON_BANCO_HABITUAL, "1"}, {BANCO_HABITUAL, "-1"}, {PREFIJO_CODIGOS, "2000000"},
                                          {COLOR_DEL_FOCO, "8454143"}})
@@ -82,7 +82,7 @@ TEST_F(Settings, AreStoredAsTheirReadersExpectThem) {
     kernel->f_set_descriptor(REGALO_CON_ENCARGADO, "1");            // another till, meanwhile
     press(Key::Enter);
     EXPECT_FALSE(opened<w_configuracion>());
-    for (const auto &[setting, value] : {std::pair {VIGILAR_EFECTIVO, "1"}, {EFECTIVO_MAXIMO, "750"}, {ENTREGA_MINIMA, "1234.5"},
+    for (const auto &[setting, value] : {std::pair {VIGILAR_EFECTIVO, "1"}, {EFECTIVO_MAXIMO, "750"}, {TOTAL_PARA_APARTAR, "1234.5"},
                                          {DOCUMENTO_TRAS_VENTA, "3"}, {BANCO_HABITUAL, "1"}, {PREFIJO_CODIGOS, "0212345"},
                                          {COLOR_DEL_FOCO, "255"}, {DESPEDIDA_TICKET, "Abrimos a las 9\nVuelva"},
                                          {REGALO_CON_ENCARGADO, "1"}})

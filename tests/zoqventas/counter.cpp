@@ -22,7 +22,7 @@ protected:
         lsi_ticket = lsi_facturas = pdfPrinter;
         const std::pair<int, const char *> settings[] = {
             {TALLAS, "0"}, {DESCUENTO_GLOBAL, "1"}, {DEVOLUCIONES, "1"}, {VALES, "1"}, {VENTAS_EN_ESPERA, "1"}, {VENTAS_APARTADAS, "1"},
-            {DOCUMENTO_TRAS_VENTA, "0"}, {ENTREGA_MINIMA, "0"}, {VALE_SIN_PREGUNTAR, "0"}};
+            {DOCUMENTO_TRAS_VENTA, "0"}, {TOTAL_PARA_APARTAR, "0"}, {VALE_SIN_PREGUNTAR, "0"}};
         for (const auto &[setting, value] : settings) kernel->f_set_descriptor(setting, value);
     }
     void TearDown() override { lsi_ticket = lsi_facturas = ""; }
@@ -70,6 +70,7 @@ TEST_F(Counter, ScansPaysAndBeginsTheNext) {
     type(w.pago, "20");
     EXPECT_EQ(w.cambio.value(), 3);
     EXPECT_EQ(w.tarjeta.value(), 0);
+    EXPECT_EQ(w.st_error.text(), "Con tarjeta se pueden pagar 0,00 € como máximo.") << "it may have been charged";
     press(Key::F3);
 
     EXPECT_EQ(w.dw_ventadetalle.rowCount(), 0);
@@ -179,6 +180,27 @@ TEST_F(Counter, AScanIsOneWhereverTheFocusIs) {
     scan(shirt);
     EXPECT_EQ(w.totalventa.value(), Decimal("19.6"));            // five at 1.10, one at 2, and a shirt
     EXPECT_EQ(w.pago.value(), 20);
+}
+
+TEST_F(Counter, ACardPaymentOutlivesAScanIntoAnotherAmountAndNoPaymentTheLastLine) {
+    const long voucher = venta->f_ventas_cab({.valeout = 5});
+    w_ventas &w = sell();
+    scan(shirt);
+    type(w.descuento, "1");
+    type(w.tarjeta, "5");
+    for (Control *where : {&w.pago, &w.descuento}) {
+        where->setFocus();
+        scan(coffee);
+        EXPECT_EQ(w.tarjeta.value(), 5);
+        press(Key::Esc);
+    }
+    type(w.em_vale, QString("%1\n").arg(voucher));
+    type(w.pago, "20");
+    press(Key::Esc);                             // the customer leaves
+    scan(shirt);
+    EXPECT_EQ(w.cambio.value(), Decimal("-11.1"));
+    type(w.em_vale, QString("%1\n").arg(voucher));
+    EXPECT_EQ(w.cambio.value(), Decimal("-6.1"));
 }
 
 TEST_F(Counter, KnowsAnArticleByAnyOfItsCodes) {
@@ -455,7 +477,7 @@ TEST_F(Counter, WhoDoesntPayAllReservesTheGoodsOrOwesForThem) {
 }
 
 TEST_F(Counter, ASaleTooSmallToBeReservedCanBeOwed) {
-    kernel->f_set_descriptor(ENTREGA_MINIMA, "50");
+    kernel->f_set_descriptor(TOTAL_PARA_APARTAR, "50");
     w_ventas &w = sell();
     scan(belt);
     type(w.uo_cliente.sle_codigo, "010002\n");

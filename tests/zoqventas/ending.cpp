@@ -28,7 +28,7 @@ TEST(EndOfASale, AsksWhatTheShopWantsToKnow) {
     const Cierre sell = Cierre::Vender, reserve = Cierre::Apartar, charge = Cierre::Apuntar;
     using Settings = QList<std::pair<int, const char *>>;
     const Settings reserves {{VENTAS_APARTADAS, "1"}}, invoices {{DOCUMENTO_TRAS_VENTA, "3"}}, asks {{DOCUMENTO_TRAS_VENTA, "1"}},
-        vouchers {{VALE_SIN_PREGUNTAR, "1"}}, least {{VENTAS_APARTADAS, "1"}, {ENTREGA_MINIMA, "50"}}, none {{VIGILAR_DEUDA, "1"}};
+        vouchers {{VALE_SIN_PREGUNTAR, "1"}}, least {{VENTAS_APARTADAS, "1"}, {TOTAL_PARA_APARTAR, "50"}}, none {{VIGILAR_DEUDA, "1"}};
     const struct {
         str_venta sale;
         int paid;                                // of a coat for 20, or of one that comes back
@@ -64,7 +64,8 @@ TEST(EndOfASale, AsksWhatTheShopWantsToKnow) {
         {ticket, 5, none, charge, {}, "money"},
     };
     for (const auto &c : cases) {
-        for (const int setting : {VENTAS_APARTADAS, ENTREGA_MINIMA, DOCUMENTO_TRAS_VENTA, VALE_SIN_PREGUNTAR, VIGILAR_DEUDA, DEUDA_MAXIMA})
+        for (const int setting : {VENTAS_APARTADAS, TOTAL_PARA_APARTAR, DOCUMENTO_TRAS_VENTA, VALE_SIN_PREGUNTAR, VIGILAR_DEUDA,
+                                  DEUDA_MAXIMA})
             kernel->f_set_descriptor(setting, "0");
         for (const auto &[setting, value] : c.settings) kernel->f_set_descriptor(setting, value);
         str_venta sale = c.sale;

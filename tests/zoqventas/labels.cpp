@@ -114,13 +114,16 @@ TEST(Labels, CarryTheArticlesOwnBarcodeWhereASizeHasNoRoom) {
     EXPECT_EQ(bars(2), "");
 }
 
-TEST(Labels, CarryNoReferenceThatTheCounterTakesForAQuantity) {
+TEST(Labels, TellWhyAReferenceGetsNoBars) {
     kernel->f_set_descriptor(CODIGOS_EAN13, "0");
-    const struct { const char *reference, *bars; long lost; } cases[] = {{"12", "", 3}, {"00012", "*00012*", 0}, {"", "", 0}};
-    for (const auto &[reference, bars, lost] : cases) {
+    const struct { const char *reference, *bars; long tooShort, noBars; } cases[] = {
+        {"12", "", 3, 0}, {"00012", "*00012*", 0, 0}, {"", "", 0, 0}, {"cin-20", "*cin-20*", 0, 0}, {"CIN_20", "*CIN_20*", 0, 3}};
+    for (const auto &[reference, bars, tooShort, noBars] : cases) {
         sqlca.exec("UPDATE articulos SET art_ref = ? WHERE art_pk = 2", reference);
         DataStore labels;
-        EXPECT_EQ(nvo_etiquetas().f_rellenar(labels, ETIQUETA_NORMAL, {{.art_pk = 2, .cantidad = 3}}).referencia, lost);
+        const str_sin_codigo without = nvo_etiquetas().f_rellenar(labels, ETIQUETA_NORMAL, {{.art_pk = 2, .cantidad = 3}});
+        EXPECT_EQ(without.referencia, tooShort) << reference;
+        EXPECT_EQ(without.letras, noBars) << reference;
         EXPECT_EQ(labels.item(1, "barras"), bars);
     }
 }

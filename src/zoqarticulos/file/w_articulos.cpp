@@ -340,9 +340,9 @@ void w_articulos::f_importar() {
     else if (leidos.lineas.empty()) showWarning({11351, "El archivo no contiene datos que importar."});
     const long todos = long(leidos.lineas.size());
     const Mensaje pregunta = leidos.codigos_ajenos
-        ? Mensaje(15571, "Se van a crear %1 artículos y a cambiar %2. Se dejan fuera %3 códigos de barras, porque ya los tienen otros"
-                         " artículos.~n~n¿Desea continuar?")
-        : Mensaje(14400, "Se van a crear %1 artículos y a cambiar %2.~n~n¿Desea continuar?");
+        ? Mensaje(15571, "Artículos nuevos: %1. Artículos que cambian: %2. Códigos de barras que se dejan fuera, porque ya los tienen"
+                         " otros artículos: %3.~n~n¿Desea continuar?")
+        : Mensaje(14400, "Artículos nuevos: %1. Artículos que cambian: %2.~n~n¿Desea continuar?");
     if (!todos || !confirmed(pregunta, {QString::number(leidos.nuevos), QString::number(todos - leidos.nuevos),
                                         QString::number(leidos.codigos_ajenos)}, {11324, "Importación de datos"})) return;
     hourglass();

@@ -63,6 +63,9 @@ void printLabels(str_etiquetas que) {
     if (faltan.referencia > 0
         && !confirmed({15756, "Etiquetas sin código de barras: %1. La referencia de su artículo es tan corta que la caja la tomaría por una"
                               " cantidad. ¿Desea imprimirlas?"}, {QString::number(faltan.referencia)})) return;
+    if (faltan.letras > 0
+        && !confirmed({15817, "Etiquetas sin código de barras: %1. La referencia de su artículo tiene signos que un código de barras no"
+                              " admite. ¿Desea imprimirlas?"}, {QString::number(faltan.letras)})) return;
     const Reply vacias = ask("w_pre_imprimir", str_hoja {int(papel.get("DataWindow.Label.Rows").toLong()),
                                                          int(papel.get("DataWindow.Label.Columns").toLong())});
     if (!vacias) return;

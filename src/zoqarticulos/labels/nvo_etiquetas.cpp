@@ -1,4 +1,5 @@
 #include "zoqarticulos/labels/nvo_etiquetas.h"
+#include "datawindow/barcode.h"
 #include "datawindow/datastore.h"
 #include "printing/printer.h"
 #include "system/files.h"
@@ -117,6 +118,7 @@ str_sin_codigo nvo_etiquetas::f_rellenar(DataStore &papel, long pl_modelo, const
         const QString barras = codigo_talla.isEmpty() ? codigo(articulo.row(1)) : codigo_talla;
         if (de_talla && codigo_talla.isEmpty()) faltan.talla += e.cantidad;
         if (!de_talla && barras.isEmpty() && !articulo.item(1, "art_ref").text().trimmed().isEmpty()) faltan.referencia += e.cantidad;
+        if (!de_talla && !barras.isEmpty() && !Barcode::read(barras)) faltan.letras += e.cantidad;
         articulo.setItem(1, "barras", barras);
         for (long n = 0; n < e.cantidad; ++n) articulo.copyRows(1, 1, papel, 0, DataStore::By::Name);
     }

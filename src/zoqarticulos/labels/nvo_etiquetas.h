@@ -26,6 +26,7 @@ struct str_etiquetas {
 struct str_sin_codigo {
     long talla = 0;                              ///< no room for that of the size: they carry the article's own barcode, if it has one
     long referencia = 0;                         ///< the reference is too short for a code: they carry none
+    long letras = 0;                             ///< no bar code has all letters of the reference: they carry none
 };
 
 /// The price labels of the shop. Their codes are those that the counter finds.

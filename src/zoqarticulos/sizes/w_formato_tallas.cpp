@@ -7,8 +7,8 @@
 
 namespace {
 
-/// Which rows are shown: all but the one of goods without size and colour, once these are counted into their sizes.
-constexpr const char *MOSTRADAS = "(talla_activo_sn = 1 OR tallas.tipta_pk IS NOT NULL OR tallas.color_pk IS NOT NULL)";
+/// Which rows are shown: all but those that are out of use and empty.
+constexpr const char *MOSTRADAS = "(talla_activo_sn = 1 OR talla_stock <> 0)";
 
 /// Builds the layout for the stock of an article in so many sizes: a block for each colour, in it a line for each warehouse and a column
 /// for each size. The sizes' names are its arguments.

@@ -4,8 +4,8 @@
 #include "zoqarticulos/uo_foto_articulo.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
-#include "zoqkernel/mensaje.h"
 #include "zoqkernel/shopkey.h"
+#include "zoqkernel/texto_numerado.h"
 
 /// Collects goods of this warehouse for another one, size by size; they leave the stock when the transfer is confirmed. Shows one article
 /// at a time, and all that waits for that warehouse.

@@ -1,6 +1,6 @@
 #pragma once
 #include "zoqkernel/lists/uvo_dw_padre.h"
-#include "zoqkernel/mensaje.h"
+#include "zoqkernel/texto_numerado.h"
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 

@@ -2,7 +2,7 @@
 #include "sql/connection.h"
 #include "sql/seen.h"
 #include "zoqkernel/nvo_raiz.h"
-#include "zoqkernel/mensaje.h"
+#include "zoqkernel/texto_numerado.h"
 #include <QDate>
 
 // Texts that say why an invoice isn't stored.

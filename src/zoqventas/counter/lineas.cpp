@@ -225,6 +225,10 @@ void w_ventas::f_borrar_linea() {
     // Without goods that come back it is a sale like any other; without any line another receipt may come back instead
     if (cabecera.tipov_pk == DEVOLUCION && !cabecera.marcando() && en_curso() && dw_ventadetalle.find("ventas_det_estado = 1") < 1)
         f_tipoventa(VENTA);
+    if (!en_curso()) {                           // the customer has left, and took his money along
+        for (Importe_venta *casilla : {&pago, &tarjeta}) casilla->setValue(0);
+        f_quitar_vale();
+    }
     desactiva();
     f_aviso({12024, "Borrado de la venta: %1"}, articulo);       // so that one Esc too many doesn't go unnoticed
     recalcula();

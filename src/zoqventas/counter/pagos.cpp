@@ -56,8 +56,12 @@ void w_ventas::recalcula() {
 void w_ventas::f_tarjeta() {
     if (!en_curso() || !(cabecera.tarjeta > 0) || !(cabecera.cambio > 0)) return;
     const Decimal queda = larger(cabecera.tarjeta - cabecera.cambio, 0);
-    f_aviso({11592, "Con tarjeta se pueden pagar %1 € como máximo."}, shown(queda, "#,###,##0.00"));
+    f_tope_tarjeta(queda);
     tarjeta.setValue(queda);
+}
+
+void w_ventas::f_tope_tarjeta(const Decimal &queda) {
+    f_aviso({11592, "Con tarjeta se pueden pagar %1 € como máximo."}, shown(queda, "#,###,##0.00"));
 }
 
 /// Takes back a discount that was typed by somebody who doesn't know the password, and one of more than there is to pay: that was the
@@ -102,6 +106,15 @@ void w_ventas::f_vale() {
     vale.setValue(importe);
     em_vale.setEnabled(false);
     recalcula();
+}
+
+/// Another voucher can be typed then, or the same one again.
+void w_ventas::f_quitar_vale() {
+    cabecera.vale_pk = 0;
+    cabecera.vale = 0;
+    vale.setValue(0);
+    em_vale.setValue(null);
+    for (StaticText *texto : {&sle_4, &em_1}) texto->setText("");
 }
 
 // ---- The customer
@@ -206,10 +219,7 @@ void w_ventas::f_guardar_venta(Cierre como) {
     if (!guardada) {
         if (guardada.aviso == APARTADA_CAMBIADA) return f_cobrar_apartada({cabecera.il_ven_pk, gi_almacen});
         if (guardada.aviso == VALE_USADO) {             // another till was quicker: the customer pays with something else
-            cabecera.vale_pk = 0;
-            cabecera.vale = 0;
-            em_vale.setValue(null);
-            for (StaticText *texto : {&sle_4, &em_1}) texto->setText("");
+            f_quitar_vale();
             desactiva();
         }
         return f_mostrar_pagos();

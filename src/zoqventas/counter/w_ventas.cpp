@@ -2,6 +2,7 @@
 #include "values/mask.h"
 #include "values/text.h"
 #include "windows/dialogs.h"
+#include "windows/keypace.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
@@ -75,8 +76,13 @@ void w_ventas::f_atender_pagos() {
     for (TextBox *casilla : std::initializer_list<TextBox *> {&descuento, &em_descuento_porcentual, &pago, &tarjeta, &em_vale,
                                                               &uo_cliente.sle_codigo})
         casilla->keyDown = [this](Key tecla, Modifiers) { if (tecla == Key::Enter) post([this] { nextField(); }); };
-    for (TextBox *casilla : std::initializer_list<TextBox *> {&descuento, &em_descuento_porcentual, &pago, &tarjeta})
+    for (TextBox *casilla : std::initializer_list<TextBox *> {&descuento, &em_descuento_porcentual, &tarjeta})
         casilla->changed = [this] { recalcula(); };
+    pago.changed = [this] {
+        const Decimal con_tarjeta = cabecera.tarjeta;            // it may have been charged already
+        recalcula();
+        if (en_curso() && cabecera.tarjeta < con_tarjeta) f_tope_tarjeta(cabecera.tarjeta);
+    };
     tarjeta.modified = [this] { f_tarjeta(); };
     for (Importe_venta *casilla : {&descuento, &em_descuento_porcentual})
         casilla->modified = [this] { post([this] { f_descuento_escrito(); }); };
@@ -176,13 +182,18 @@ bool w_ventas::f_es_articulo(const QString &codigo, const Control *donde) {
     return !admite_codigos && donde != &uo_cliente.sle_codigo && donde != &em_vale && f_referencia(codigo);
 }
 
-/// Takes up a scan wherever the focus is. What the cashier had typed there before stays.
+/// Takes up a scan wherever the focus is. What the cashier had typed there before stays, and so does the card payment, which follows it.
 bool w_ventas::f_leido(Key tecla) {
     Control *donde = focused();
     if (donde == &sle_oculta || donde == &sle_refe) return false;
+    if (scan().text.size() <= 1) tarjeta_antes = tarjeta.amount();
     const QString codigo = lector.f_leido(tecla, donde, [&](const QString &leido) { return f_es_articulo(leido, donde); });
     if (codigo.isEmpty()) return false;
     if (donde == &dw_ventadetalle && ib_dto_linea_activado) f_precio_escrito(fila());
+    if (tarjeta.amount() != tarjeta_antes) {
+        tarjeta.setValue(tarjeta_antes);
+        st_error.f_callar();
+    }
     if (!sle_oculta.enabled()) {                 // a stored sale is looked at, or a receipt's lines are marked
         beep();
         return true;

@@ -234,6 +234,8 @@ private:
     void f_precio_escrito(long fila);
 
     void f_tarjeta();
+    void f_tope_tarjeta(const Decimal &queda);   // tells that the card pays no more than this
+    void f_quitar_vale();
     void f_tras_escribir(const std::function<void()> &accion);
     void f_descuento_escrito();
     bool f_responder(nvo_cobro &cobro, const Pregunta &pregunta);
@@ -250,6 +252,7 @@ private:
     bool ib_descuento_excesivo = false;          // more was typed as discount than there is to pay
     bool sumando = false;
     bool ib_peticion = false;                    // another shop's question waits for the end of the sale
+    Decimal tarjeta_antes;                       // the card payment before a code fell into another amount
     QString dni = "";                            // digits of the identity number typed so far (f_abrir_cajon)
     nvo_lector lector;
 };

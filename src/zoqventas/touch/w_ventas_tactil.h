@@ -1,7 +1,7 @@
 #pragma once
 #include "zoqkernel/lists/uvo_dw_padre.h"
-#include "zoqkernel/mensaje.h"
 #include "zoqkernel/nvo_log.h"
+#include "zoqkernel/texto_numerado.h"
 #include "zoqkernel/windows/st_uo_transparent.h"
 #include "zoqkernel/windows/uo_webmail.h"
 #include "zoqkernel/windows/w_raiz.h"
