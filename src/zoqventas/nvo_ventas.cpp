@@ -282,6 +282,7 @@ bool nvo_ventas::f_cargar_venta(const ShopKey &vendida, str_venta &cabecera, Dat
     cabecera.tarjeta = apartada ? Decimal(0) : fila["venca_tarjeta"].orZero();
     cabecera.vale = consulta ? fila["venca_valein"].orZero() : Decimal(0);
     cabecera.descuento = fila["venca_dto"].orZero();
+    cabecera.dto_porcentual = null;              // only the amount is stored
     const Decimal rebaja = f_descuento_global(vendida);
     cabecera.dto_en_lineas = rebaja == 0 && cabecera.descuento != 0;
     cabecera.obs = fila["venca_obs"];

@@ -137,7 +137,9 @@ Mensaje nvo_ventas::f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera
     cabecera.pago = fila["vente_efectivo"].orZero();
     cabecera.tarjeta = fila["vente_tarjeta"].orZero();
     cabecera.descuento = fila["vente_dto"].orZero();
-    cabecera.dto_porcentual = fila["vente_dto_porc"];
+    const Decimal porcentaje = fila["vente_dto_porc"];           // a till with an older program has changed the amount alone
+    const bool suyo = (fila["vente_importe"].orZero() * porcentaje / 100).round(2) == cabecera.descuento;
+    cabecera.dto_porcentual = suyo ? porcentaje : Decimal(null);
 
     cabecera.il_ultima_linea = detalle.item(detalle.rowCount(), "ventemp_pk").toLong();
     for (const Row temporal : detalle) retomar(temporal, lineas, cabecera);

@@ -304,6 +304,12 @@ TEST_F(Counter, AParkedDiscountKeepsItsPercentage) {
         EXPECT_EQ(w.em_descuento_porcentual.value(), toDecimal(typed));
         press(Key::F2, Modifiers::Ctrl);
     }
+    scan(shirt);
+    type(w.em_descuento_porcentual, "10");
+    type(w.pago, "20");
+    press(Key::F3);
+    press(Key::PageDown);
+    EXPECT_EQ(w.em_descuento_porcentual.value(), 10) << "of a stored sale, too";
 }
 
 TEST_F(Counter, ADiscountStaysWhileTheLinesChange) {
