@@ -29,19 +29,19 @@ bool f_sin_reabiertas() {
                              "totales.~n~n¿Desea cerrar la caja de todos modos?"}, {QString::number(reabiertas)});
 }
 
-bool f_cerrar_sesion(str_cierre recuento) {
+bool f_cerrar_sesion(long cajac_pk, str_cierre recuento) {
     recuento.usuario = f_responsable_cierre();
     if (recuento.usuario < 1) return false;
     for (const char *ventas : {"w_ventas", "w_ventas_tactil"}) {
         if (Window *abierta = opened(ventas)) abierta->leave();
         if (opened(ventas)) return false;
     }
-    if (const Mensaje aviso = gnvo_caja->f_cerrarcaja(gi_numcaja, recuento)) {
+    if (const Mensaje aviso = gnvo_caja->f_cerrarcaja(cajac_pk, recuento)) {
         showWarning(aviso);
         return false;
     }
-    const long cerrada = std::exchange(gi_numcaja, 0);
-    if (confirmed({11390, "¿Desea imprimir la hoja de cierre?"})) f_imprimir_cierre({cerrada, gi_almacen});
+    gi_numcaja = 0;
+    if (confirmed({11390, "¿Desea imprimir la hoja de cierre?"})) f_imprimir_cierre({cajac_pk, gi_almacen});
     return true;
 }
 

@@ -12,8 +12,9 @@ long f_responsable_cierre();
 /// totals.
 bool f_sin_reabiertas();
 
-/// Ends the open session. False: it is as it was, and the user knows why. The counter closes first, so that a sale in progress isn't lost.
-bool f_cerrar_sesion(str_cierre recuento);
+/// Ends the session that was counted. False: it is as it was, and the user knows why. The counter closes first, so that a sale in
+/// progress isn't lost.
+bool f_cerrar_sesion(long cajac_pk, str_cierre recuento);
 
 /// Shows the session that is open, or the one with that number, in a window that may still be open with another one.
 void f_ver_cierre(const char *ventana, long cajac_pk = 0);

@@ -70,15 +70,15 @@ void w_cerrarcaja::f_cuadrar() {
 }
 
 void w_cerrarcaja::f_cerrar() {
-    const long contada = il_cajac_pk;
+    const long contada = il_cajac_pk;            // the next shift may begin while a question stands there
     f_mostrar();
-    if (contada > 0 && il_cajac_pk != contada) return showWarning(CAJA_YA_CERRADA);
+    if (il_cajac_pk != contada) return showWarning(CAJA_YA_CERRADA);
     if (sesion.total().isNull()) return;         // the server is away, and the user is told so
     const Decimal descuadre = sle_descuadre.amount();
     const str_cierre recuento {.efectivo = sle_remanente.amount(), .tarjeta = em_remanente_tarjeta.amount(), .esperado = sesion.total(),
                                .apunte = descuadre};
     if (!f_sin_reabiertas()) return;
     if (descuadre != 0 && !confirmed({257, "La caja no cuadra. ¿Desea cerrarla de todos modos?"})) return;
-    if (f_cerrar_sesion(recuento)) leave();
+    if (f_cerrar_sesion(contada, recuento)) leave();
     else f_mostrar();
 }

@@ -51,8 +51,8 @@ bool w_pre_cerrarcaja::f_anotar() {
     const Decimal efectivo = em_1.amount();
     const Decimal tarjeta = em_2.amount();
     const long cajac_pk = gi_numcaja;
-    if (!f_cerrar_sesion({.efectivo = efectivo, .tarjeta = tarjeta, .esperado = sesion.total(),
-                          .apunte = efectivo + tarjeta - sesion.inicial}))
+    if (!f_cerrar_sesion(cajac_pk, {.efectivo = efectivo, .tarjeta = tarjeta, .esperado = sesion.total(),
+                                    .apunte = efectivo + tarjeta - sesion.inicial}))
         return false;
     f_ver_cierre("w_cerrarcaja", cajac_pk);
     return true;

@@ -72,6 +72,22 @@ TEST_F(Session, IsClosedOnceAndWithEverythingThatWasSold) {
     EXPECT_EQ(stored(), "closed 1:100.00");
 }
 
+TEST_F(Session, IsNotClosedByTheQuestionAboutTheOneBefore) {
+    start<w_cerrarcaja>();
+    keys("300\n");
+    const Decimal expected = gnvo_caja->f_resumencaja({gi_numcaja, 1}).total();
+    long next = 0;
+    drive("message", [&](Window &) {             // another till ends this session, and begins one with as much in the drawer
+        ASSERT_EQ(gnvo_caja->f_cerrarcaja(gi_numcaja, {.efectivo = expected, .esperado = expected, .usuario = 1}), 0);
+        ASSERT_EQ(gnvo_caja->f_abrircaja(expected), 0);
+        next = gi_numcaja;
+        press(Key::Enter);
+    });
+    answerMessage(1, "ya está cerrada");
+    press(Key::F1);
+    EXPECT_EQ(sqlca.value("SELECT cajac_pk FROM cajas_cab WHERE cajac_horac IS NULL"), next);
+}
+
 TEST_F(Session, KeepsWhatWasCountedWhenAnotherTillHasBegunTheNext) {
     auto &w = start<w_cerrarcaja>();
     keys("360\n105\n");
