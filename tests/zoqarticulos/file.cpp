@@ -124,6 +124,12 @@ TEST(ArticleFile, MarksDownToThePriceThatTheTillCharges) {
     edit(w.dw_articulo, 1, "art_pvp2", "2500,5");                // told once it is typed
     click(w.cb_guardar);
     EXPECT_EQ(stored("art_pvp, art_pvp2", 1), "299.000 249.000");
+    edit(w.dw_articulo, 1, "art_dto", "30");
+    answerMessage(1, "no puede ser mayor");
+    edit(w.dw_articulo, 1, "art_pvp2", "2500");
+    press(Key::Tab);
+    EXPECT_EQ(w.dw_articulo.item(1, "art_dto"), 30) << "what stood there before, stored or not";
+    w.dw_articulo.resetUpdate();
 }
 
 TEST(ArticleFile, AReducedPriceOf0EndsTheMarkdownAndNoneStandsAlone) {

@@ -21,7 +21,10 @@ uvo_ficha_articulo::uvo_ficha_articulo(Container &donde, const Face &face)
         f_seguir(columna);
         f_sin_cambiar(fila);
     };
-    itemfocuschanged = [this] { f_completar(); };
+    itemfocuschanged = [this] {
+        f_completar();
+        id_dto = item(1, "art_dto").orZero();
+    };
     clicked += [this](long fila, const QString &objeto) {
         if (fila > 0 && objeto == "b_barras") f_codigo_barras();
         if (fila > 0 && objeto == "boton_comprobar") f_comprobar_orden_tactil();
@@ -32,8 +35,7 @@ uvo_ficha_articulo::uvo_ficha_articulo(Container &donde, const Face &face)
         if (columna == "art_pvp2" && toDecimal(dato) > item(fila, "art_pvp").orZero()) {
             if (ib_escribiendo) return StillTyped;               // he hears of it once he leaves the field
             showNotice({15510, "El PVP en rebajas no puede ser mayor que el precio con IVA."});
-            const Decimal dto = original(fila, "art_dto").orZero(); // the stored discount, not what was worked out while typing
-            row(fila).set("art_dto", dto).set("art_pvp2", rebajado(item(fila, "art_pvp"), dto));
+            row(fila).set("art_dto", id_dto).set("art_pvp2", rebajado(item(fila, "art_pvp"), id_dto));
             return Refuse;
         }
         if (columna != "famart_pk") return Accept;
@@ -53,6 +55,11 @@ uvo_ficha_articulo::uvo_ficha_articulo(Container &donde, const Face &face)
             .set("art_pvp2", rebajado(pvp, a["art_dto"].orZero()));
         return 1;
     };
+}
+
+void uvo_ficha_articulo::rowFocusChanged(long fila) {
+    id_dto = fila ? item(fila, "art_dto").orZero() : 0;
+    uvo_dw_padre::rowFocusChanged(fila);
 }
 
 void uvo_ficha_articulo::f_ajustes() {

@@ -17,6 +17,8 @@ public:
     static QString f_codigo_propio(long pl_art_pk);
     /// Asks the user when another article has this barcode or reference, too: a scan would sell one of them. False: it shall not be saved.
     static bool f_codigo_admitido(const QString &codigo, long pl_art_pk = 0);
+protected:
+    void rowFocusChanged(long fila) override;
 private:
     void f_ajustes();                            // shows the fields that this shop uses, by its settings
     void f_seguir(const QString &columna);       // works out the other prices after this one was typed
@@ -25,4 +27,5 @@ private:
     void f_comprobar_orden_tactil();
     str_datos_familia familia;
     bool ib_escribiendo = false;
+    Decimal id_dto;                              // the discount before a reduced price is typed, which changes it at each key
 };
