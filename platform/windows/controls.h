@@ -76,6 +76,7 @@ class TextBox : public Control {
 public:
     virtual QString selectedText() const = 0;
     virtual void selectText(int from, int length) = 0;           ///< counts from 1
+    void selectAll() { selectText(1, int(text().size())); }      ///< what is typed next replaces the text
     virtual int position() const = 0;                            ///< place of the caret, from 1
     virtual bool readOnly() const = 0;
     virtual void setReadOnly(bool on) = 0;

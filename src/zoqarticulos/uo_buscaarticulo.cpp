@@ -16,7 +16,7 @@ uo_buscaarticulo::uo_buscaarticulo(Container &donde, const Face &face, const Whe
         f_describir();
     };
     sle_codigo.modified = [this] {
-        if (istr.pk < 1) sle_codigo.selectText(1, int(sle_codigo.text().size()));          // the next scan replaces an unknown code
+        if (istr.pk < 1) sle_codigo.selectAll(); // the next scan replaces an unknown code
         ue_clicked.post();
     };
     sle_codigo.keyDown = [this](Key tecla, Modifiers) {

@@ -20,7 +20,7 @@ w_buscaarticulo::w_buscaarticulo() {
             const bool vista = !ib_cambio;
             if (!vista) f_actualizar();
             if (!dw_listadoarticulos.rowCount()) {
-                caja->selectText(1, int(caja->text().size()));   // nothing was found: the next search replaces the text
+                caja->selectAll();               // nothing was found: the next search replaces the text
                 return 1;
             }
             dw_listadoarticulos.setFocus();

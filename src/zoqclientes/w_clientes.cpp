@@ -14,7 +14,7 @@ w_clientes::w_clientes() {
     for (SingleLineEdit *casilla : {&sle_4, &sle_5}) casilla->keyDown = [this, casilla](Key tecla, Modifiers) {
         if (tecla != Key::Enter) return 0;
         f_filtrar();
-        casilla->selectText(1, int(casilla->text().size()));     // the next search replaces the text
+        casilla->selectAll();                    // the next search replaces the text
         return 1;
     };
     pb_1.clicked = [this] { f_filtrar(); };

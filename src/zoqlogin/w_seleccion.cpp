@@ -11,7 +11,7 @@ w_seleccion::w_seleccion() {
     for (SingleLineEdit *caja : std::initializer_list<SingleLineEdit *> {&sle_1, &sle_2}) caja->keyDown = [this, caja](Key key, Modifiers) {
         if (key != Key::Enter) return 0;
         f_filtrar();
-        if (!dw_1.rowCount()) caja->selectText(1, int(caja->text().size()));     // nothing was found: the next search replaces the text
+        if (!dw_1.rowCount()) caja->selectAll(); // nothing was found: the next search replaces the text
         return 1;
     };
     pb_4.clicked = [this] { f_filtrar(); };

@@ -15,7 +15,7 @@ w_multileng::w_multileng() {
     sle_1.keyDown = [this](Key key, Modifiers) {
         if (key != Key::Enter) return 0;
         f_filtrar();
-        sle_1.selectText(1, int(sle_1.text().size()));           // the next search replaces the text
+        sle_1.selectAll();                       // the next search replaces the text
         return 1;
     };
     pb_2.clicked = [this] { f_filtrar(); };

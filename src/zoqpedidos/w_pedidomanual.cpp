@@ -46,7 +46,7 @@ w_pedidomanual::w_pedidomanual() {
         if (dw_detalle.currentRow() < dw_detalle.rowCount() || dw_detalle.columnName() != "pedet_precio")
             return dw_detalle.enter.inherited();
         sle_filtro.setFocus();
-        sle_filtro.selectText(1, int(sle_filtro.text().size()));
+        sle_filtro.selectAll();
         return 1L;
     };
     cb_select.clicked = [this] { dw_lista.selectRow(0, true); };

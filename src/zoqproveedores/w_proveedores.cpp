@@ -14,7 +14,7 @@ w_proveedores::w_proveedores() {
     sle_pro.keyDown = [this](Key tecla, Modifiers) {
         if (tecla != Key::Enter) return 0;
         f_filtrar();
-        sle_pro.selectText(1, int(sle_pro.text().size()));       // the next search replaces the text
+        sle_pro.selectAll();                     // the next search replaces the text
         return 1;
     };
     cbx_1.clicked = [this] { f_filtrar(); };

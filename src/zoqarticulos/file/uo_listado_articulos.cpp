@@ -11,7 +11,7 @@ uo_listado_articulos::uo_listado_articulos(Container &donde, const Face &face) :
     em_2.keyDown = [this](Key tecla, Modifiers) {
         if (tecla != Key::Enter) return 0;
         f_listar();
-        em_2.selectText(1, int(em_2.text().size()));             // the next search replaces the text
+        em_2.selectAll();                        // the next search replaces the text
         return 1;
     };
     cb_listar.clicked = [this] { f_listar(); };

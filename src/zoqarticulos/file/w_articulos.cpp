@@ -62,7 +62,7 @@ w_articulos::w_articulos() {
     sle_art.keyDown = [this](Key tecla, Modifiers) {
         if (tecla != Key::Enter) return 0;
         f_filtrar();
-        sle_art.selectText(1, int(sle_art.text().size()));       // the next search replaces the text
+        sle_art.selectAll();                     // the next search replaces the text
         return 1;
     };
     pb_filtrar.clicked = [this] { f_filtrar(); };

@@ -40,7 +40,7 @@ void w_etiquetas_masivas::f_leido(const QString &codigo) {
 
 void w_etiquetas_masivas::f_otro() {
     uo_2.sle_codigo.setFocus();
-    uo_2.sle_codigo.selectText(1, int(uo_2.sle_codigo.text().size()));
+    uo_2.sle_codigo.selectAll();
 }
 
 long w_etiquetas_masivas::f_anadir() {

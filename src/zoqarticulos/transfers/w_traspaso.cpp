@@ -60,7 +60,7 @@ void uo_traspaso::f_leido(const QString &codigo) {
 
 void uo_traspaso::f_incluir() {
     for (TextBox *codigo : {static_cast<TextBox *>(&em_1), static_cast<TextBox *>(&uo_1.sle_codigo)})
-        if (codigo->hasFocus()) codigo->selectText(1, int(codigo->text().size()));       // the next code replaces it
+        if (codigo->hasFocus()) codigo->selectAll();             // the next code replaces it
     const str_paso_ventana &articulo = uo_1.istr;
     if (articulo.pk < 1) return;
     if (std::exchange(ib_se_ha_traspasado, false)) dw_1.reset(); // the goods before are booked: a new list begins

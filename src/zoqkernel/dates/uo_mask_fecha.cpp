@@ -25,7 +25,7 @@ uo_mask_fecha::uo_mask_fecha(Container &donde, const Face &face)
 bool uo_mask_fecha::puede_quedar() {
     const bool mal = uof_isrango(text()) != 1;
     if (std::exchange(rechazada, mal) != mal) setColor(std::exchange(otro_color, color()));
-    if (mal) selectText(1, int(text().size()));                  // what is typed next replaces it
+    if (mal) selectAll();                        // what is typed next replaces it
     return !mal;
 }
 
@@ -65,6 +65,6 @@ long uo_mask_fecha::uof_isrango(const QString &texto) {
 }
 
 void uo_mask_fecha::uof_despliega_calendario() {
-    selectText(1, int(text().size()));
+    selectAll();
     ::show("w_calendario", this);
 }

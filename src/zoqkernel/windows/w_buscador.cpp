@@ -24,7 +24,7 @@ void w_buscador::f_cajas(const std::vector<SingleLineEdit *> &filtros) {
         if (tecla != Key::Enter && tecla != Key::Up && tecla != Key::Down) return 0;
         if (tecla == Key::Enter) f_filtrar();
         if (dw_listado.rowCount()) dw_listado.setFocus();
-        else caja->selectText(1, int(caja->text().size()));      // nothing was found: the next search replaces the text
+        else caja->selectAll();                  // nothing was found: the next search replaces the text
         return 1;
     };
 }

@@ -56,7 +56,7 @@ void w_ventas::f_codigo(SingleLineEdit &casilla) {
     ib_introduce_linea = true;                   // the next scan takes its place, where it would have been the next quantity
     post([&casilla] {
         casilla.setFocus();
-        casilla.selectText(1, int(casilla.text().size()));
+        casilla.selectAll();
     });
 }
 

@@ -14,7 +14,7 @@ public:
         pb_aceptar.clicked = [this] {
             if (fitsPriceKey(sle_1.text())) return leave(1);
             st_1.f_aviso(idioma->getitem({11525, "* ERROR *"}), 2);
-            sle_1.selectText(1, int(sle_1.text().size()));
+            sle_1.selectAll();
         };
         pb_cancelar.clicked = [this] { leave(0); };
     }
