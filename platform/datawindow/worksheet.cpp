@@ -130,7 +130,7 @@ bool saveWorksheet(const DataStore &store, const QString &file) {
     archive.add("xl/workbook.xml", workbook);
     archive.add("xl/_rels/workbook.xml.rels", parts);
     archive.add("xl/styles.xml", styles);
-    archive.add("xl/sheet.xml", head + R"(<worksheet xmlns="http://schemas.openxmlformats.org/spreadsheetml/2006/main"><sheetData>)" + rows
-                + "</sheetData></worksheet>");
+    archive.add("xl/sheet.xml", head + R"(<worksheet xmlns="http://schemas.openxmlformats.org/spreadsheetml/2006/main">)"
+                R"(<sheetFormatPr defaultColWidth="20" defaultRowHeight="15"/><sheetData>)" + rows + "</sheetData></worksheet>");
     return !replaceFiles({{file, archive.whole()}});
 }

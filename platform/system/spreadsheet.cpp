@@ -28,6 +28,8 @@ static Table fields(const QString &text, QChar separator, bool quotes = true) {
             else quoted = false;
         } else if (quotes && c == '"' && field.isEmpty()) quoted = true;
         else if (c == separator || c == '\n') {
+            field = field.trimmed();
+            if (field.size() > 2 && field.startsWith("=\"") && field.endsWith('"')) field = field.mid(2).chopped(1);    // keeps zeros
             put(rows.last(), int(rows.last().size()), field);
             field.clear();
             if (c == '\n') rows.append(QStringList());
@@ -39,6 +41,7 @@ static Table fields(const QString &text, QChar separator, bool quotes = true) {
 static bool readText(const QByteArray &bytes, Table &rows) {
     QString text = textOf(bytes);
     if (text.contains(QChar(0))) return false;
+    if (text.trimmed().startsWith('<') && text.contains("</")) return false;     // a web page that is called .xls
     if (!text.contains('\n')) text.replace('\r', '\n');         // "CSV (Macintosh)"
     const qsizetype lines = text.trimmed().count('\n') + 1;
     QChar separator = '\t';
@@ -86,11 +89,12 @@ static QByteArray member(const QByteArray &zip, const QString &name) {
     return {};
 }
 
-/// The name of the first sheet's file.
+/// The name of the file with the first sheet that users see.
 static QString firstSheet(const QByteArray &zip) {
     QString id;
     for (QXmlStreamReader in(member(zip, "xl/workbook.xml")); id.isEmpty() && !in.atEnd();) {
         if (in.readNext() != QXmlStreamReader::StartElement || in.name() != u"sheet") continue;
+        if (in.attributes().value("state").contains(u"hidden", Qt::CaseInsensitive)) continue;
         for (const QXmlStreamAttribute &attribute : in.attributes()) if (attribute.name() == u"id") id = attribute.value().toString();
     }
     for (QXmlStreamReader in(member(zip, "xl/_rels/workbook.xml.rels")); !in.atEnd();) {
@@ -151,7 +155,7 @@ static bool readWorkbook(const QByteArray &zip, Table &rows) {
         in.readNext();
         if (in.isStartElement() && in.name() == u"row") {
             if (rows.size() == longest) return false;
-            rows.append(QStringList());
+            if (rows.isEmpty() || !rows.last().isEmpty()) rows.append(QStringList());    // thousands may have but a frame
             column = -1;
         } else if (in.isStartElement() && in.name() == u"c") {
             const auto place = in.attributes().value("r");

@@ -134,7 +134,9 @@ bool readXls(const QByteArray &file, Table &rows) {
             cells = true;
             break;
         case 0x2F: return false;                 // the file is locked with a password
-        case 0x85: if (sheet < 0 && !number<quint8>(data, 5)) sheet = number<quint32>(data, 0); break;
+        case 0x85:                               // hidden ones are passed over, and charts
+            if (sheet < 0 && !(number<quint8>(data, 4) & 3) && !number<quint8>(data, 5)) sheet = number<quint32>(data, 0);
+            break;
         case 0x41E:
             formats[number<quint16>(data, 0)] = digitsOf(unicode ? text(2) : fromCodePage(data.mid(3, number<quint8>(data, 2))));
             break;

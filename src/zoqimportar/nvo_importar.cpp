@@ -58,6 +58,8 @@ void nvo_importar::f_lineas(DataStore &archivo, const Columnas &columnas, DataSt
     };
     bool con_comas = false;
     for (const Row fila : archivo) if (pb_texto && (con_coma(campo(fila, Cantidad)) || con_coma(campo(fila, Precio)))) con_comas = true;
+    // Lists show the first line of a name only. A spreadsheet may write _x000D_ where a line ends
+    static const QRegularExpression saltos("\\s*(?:(?:_x000D_|[\r\n])\\s*)+");
     lineas.reset();
     for (const Row fila : archivo) {
         Value cantidad = cifra(campo(fila, Cantidad), con_comas);
@@ -65,7 +67,7 @@ void nvo_importar::f_lineas(DataStore &archivo, const Columnas &columnas, DataSt
         const Value precio = cifra(campo(fila, Precio), con_comas);
         lineas.row(lineas.insertRow()).set("marcado", cantidad.isNull() && precio.isNull() ? 0 : 1)
             .set("proa_ref", campo(fila, Referencia).left(60))
-            .set("art_desc", campo(fila, Descripcion)).set("proa_stock", cantidad).set("proa_precio", precio);
+            .set("art_desc", campo(fila, Descripcion).replace(saltos, " ")).set("proa_stock", cantidad).set("proa_precio", precio);
     }
 }
 
@@ -77,9 +79,16 @@ static bool variasTallas(long articulo, const Value &familia) {
                      : sqlca.value("SELECT count(*) FROM tipo_talla WHERE famart_pk = ?", familia)) > 1;
 }
 
+/// Whether a spreadsheet has made "8,41E+12" of a long barcode, and so of many others. 1E5 and 2E+3 are references.
+static bool recortada(const QString &referencia) {
+    static const QRegularExpression abreviada("^\\d([.,]\\d+)?E\\+\\d{2,3}$", QRegularExpression::CaseInsensitiveOption);
+    return abreviada.match(referencia.trimmed()).hasMatch();
+}
+
 /// What keeps a line from coming in; 0 when nothing does. `articulo` is 0 for a new one.
 static long impedimento(const Row &linea, long articulo, long eleccion) {
     if (linea["proa_ref"].text().trimmed().isEmpty()) return numeroDe(12210, "Falta la referencia");
+    if (recortada(linea["proa_ref"].text())) return numeroDe(15819, "La hoja de cálculo ha recortado el código");
     if (eleccion == nvo_importar::Pendiente) return numeroDe(14301, "¿Es %1?");
     if (!(linea["proa_stock"] > 0)) return numeroDe(12205, "Falta la cantidad");
     if (!(linea["proa_precio"] >= 0)) return numeroDe(12211, "Falta el precio");
@@ -105,21 +114,25 @@ void nvo_importar::f_revisar(Row linea, const str_importacion &que, const Decima
     long articulo = 0, familia = 0;
     QString nombre, de_familia, de_quien;
     bool seguro = true;
+    const QString referencia = linea["proa_ref"].text();
     sqlca.select("SELECT art_pk, art_desc, famart_pk, famart_desc, pro_nombre, pro_pk = ? OR art_desc = ? AS seguro FROM pro_articulo"
                  " JOIN articulos USING (art_pk) LEFT JOIN fam_articulo USING (famart_pk) LEFT JOIN proveedores USING (pro_pk)"
                  " WHERE proa_ref = ? AND proa_ref <> '' ORDER BY pro_pk = ? DESC, seguro DESC, estart_pk, proa_pk LIMIT 1",
-                 que.pro_pk, linea["art_desc"], linea["proa_ref"], que.pro_pk)
+                 que.pro_pk, linea["art_desc"], recortada(referencia) ? "" : referencia, que.pro_pk)
         .into(articulo, nombre, familia, de_familia, de_quien, seguro);
-    // The goods may be named by the barcode that is printed on them. A spreadsheet has lost the zeros before it
-    static const QRegularExpression codigo_de_barras("^\\d{8,14}$");
-    if (const QString codigo = linea["proa_ref"].text().trimmed(); !articulo && codigo_de_barras.match(codigo).hasMatch())
+    // The goods may be named by the barcode that is printed on them, which has more or fewer zeros before it in the file than in the shop
+    static const QRegularExpression codigo_de_barras("^\\d{8,14}$"), ceros("^0+");
+    if (const QString codigo = referencia.trimmed(); (!articulo || !seguro) && codigo_de_barras.match(codigo).hasMatch()) {
+        const QString sin_ceros = QString(codigo).remove(ceros);
         sqlca.select("SELECT art_pk, art_desc, famart_pk, famart_desc, pro_nombre, ifnull(pro_pk = ?, 0) OR art_desc = ? AS seguro"
                      " FROM articulos LEFT JOIN fam_articulo USING (famart_pk) LEFT JOIN pro_articulo USING (art_pk)"
-                     " LEFT JOIN proveedores USING (pro_pk) WHERE art_codbar IN (?, ?) AND estart_pk = 1"
-                     " ORDER BY seguro DESC, art_pk, proa_pk LIMIT 1", que.pro_pk, linea["art_desc"], codigo,
-                     codigo.rightJustified(13, '0'))
+                     " LEFT JOIN proveedores USING (pro_pk) WHERE art_codbar IN (?, ?, ?, ?, ?) AND estart_pk = 1"
+                     " ORDER BY ifnull(pro_pk = ?, 0) DESC, art_desc = ? DESC, art_pk, proa_pk LIMIT 1", que.pro_pk, linea["art_desc"],
+                     codigo, sin_ceros.rightJustified(8, '0'), sin_ceros.rightJustified(12, '0'), sin_ceros.rightJustified(13, '0'),
+                     sin_ceros.rightJustified(14, '0'), que.pro_pk, linea["art_desc"])
             .into(articulo, nombre, familia, de_familia, de_quien, seguro);
-    const QString parecido = QString("%1 (%2)").arg(nombre, de_quien);
+    }
+    const QString parecido = de_quien.isEmpty() ? nombre : QString("%1 (%2)").arg(nombre, de_quien);
     long eleccion = linea["eleccion"].toLong();
     if (eleccion != Ese) eleccion = seguro ? long(Clara) : std::max<long>(Pendiente, eleccion);
     linea.set("eleccion", eleccion);

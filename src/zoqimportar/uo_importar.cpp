@@ -91,7 +91,9 @@ void uo_importar::f_cargar() {
     hourglass();
     QList<QStringList> filas;
     const Spreadsheet leido = readSpreadsheet(ruta, filas);
-    if (!leido || filas.isEmpty()) return showWarning({11351, "El archivo no contiene datos que importar."});
+    if (!leido) return showWarning({15820, "No se puede leer este archivo. Ábralo con una hoja de cálculo, guárdelo como .xlsx y elija el"
+                                           " nuevo."});
+    if (filas.isEmpty()) return showWarning({11351, "El archivo no contiene datos que importar."});
     ib_texto = leido == PlainText;
     dw_2.reset();
     for (const QStringList &fila : filas) {
@@ -99,8 +101,11 @@ void uo_importar::f_cargar() {
         for (int columna = 0; columna < std::min<int>(int(fila.size()), nvo_importar::COLUMNAS); ++columna)
             destino.set(QString("campo%1").arg(columna + 1), fila[columna].left(255));
     }
-    // The file's name stands for the delivery note, so that the same file is known again, also as "albaran (1).xlsx".
-    sle_1.setText(QFileInfo(diskPath(ruta)).completeBaseName().remove(QRegularExpression(" *\\(\\d+\\)$")).left(60));
+    // Without a typed number the file's name stands for the delivery note, so that the same file is known again, also as
+    // "albaran (1).xlsx".
+    const bool escrito = !sle_1.text().trimmed().isEmpty() && sle_1.text() != is_de_archivo;
+    is_de_archivo = QFileInfo(diskPath(ruta)).completeBaseName().remove(QRegularExpression(" *\\(\\d+\\)$")).left(60);
+    if (!escrito) sle_1.setText(is_de_archivo);
     f_mostrar();
     dw_1.setFocus();
 }

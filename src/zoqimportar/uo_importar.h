@@ -63,6 +63,7 @@ private:
     enum class Lineas { Elegidas, SinFamilia, Todas };
     void f_familia(Lineas cuales);               // gives these lines the chosen family, as far as their articles are new
     bool ib_texto = false;                       // the file at hand is no workbook
+    QString is_de_archivo;                       // the delivery number that the file's name has given
     // In the order of nvo_importar::Campo
     Columna columnas[4] {{*this, 0, "Referencia", "I:10976#"}, {*this, 1, "Cantidad", "I:10545#"}, {*this, 2, "Precio", "I:64#"},
                          {*this, 3, "Artículo", "I:10544#"}};

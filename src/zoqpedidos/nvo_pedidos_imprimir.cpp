@@ -43,6 +43,7 @@ bool nvo_pedidos::f_archivar(const ShopKey &pedido, const QString &ps_archivo) {
         for (int columna = 0; columna < titulos.size(); ++columna) {
             const Value valor = lineas.value(columna);
             linea << (valor.isNumber() ? shown(valor) : fromCodePage(toCodePage(valor.text())));       // whatever letters the name has
+            for (const char corte : {'\t', '\r', '\n'}) linea.last().replace(corte, ' ');
         }
         archivo.write(linea.join('\t'));
     }

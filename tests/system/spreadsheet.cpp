@@ -28,6 +28,8 @@ TEST_F(Spreadsheets, ReadWorkbooks) {
     for (const char *name : {"table.xlsx", "table.xls"})
         EXPECT_EQ(read(projectFolder() + "/tests/system/" + name),
                   "Referencia|Descripción|Cantidad|Precio\nCAM-10|CAMISETA|12|0.3\n00123|TUBO 1/2\"|2.5|17.28\n|||fin") << name;
+    for (const char *name : {"hidden.xlsx", "hidden.xls"})       // in the first one, 200,000 rows lie between
+        EXPECT_EQ(read(projectFolder() + "/tests/system/" + name), "A-1|TAZA\nA-2|PLATO") << name;
 }
 
 TEST_F(Spreadsheets, ReadWhatVeryOldProgramsWrite) {
@@ -46,7 +48,9 @@ TEST_F(Spreadsheets, ReadTextAsItComes) {
         {"A;1,5;x\rB;2,5;y\r", "A|1,5|x\nB|2,5|y"},                                                         // "CSV (Macintosh)"
         {"A|1,5|x\nB|2,5|y", "A|1,5|x\nB|2,5|y"},
         {"A;1\r\n\x1A", "A|1"},                                                                             // of an old program
+        {"A-1;=\"0012\" ;\"=\"\"0013\"\"\"\n", "A-1|0012|0013"},                                               // texts, for a spreadsheet
         {"", ""},
+        {"\n<html><table>\n<tr><td>A-1</td></tr>\n</table></html>", "unreadable"},
         {QByteArray("\x89PNG\0\0;\n", 8), "unreadable"},
     };
     for (const auto &c : cases) EXPECT_EQ(read(c.bytes), c.rows);

@@ -295,6 +295,34 @@ TEST_F(SupplierFiles, MayNameArticlesByTheirBarcodes) {
               "CIN-20,2000000000039");
 }
 
+TEST_F(SupplierFiles, KnowGoodsByBarcodesThatOthersGiveToo) {
+    sqlca.exec("UPDATE articulos SET art_codbar = '036000291452' WHERE art_pk IN (2, 4)");       // the belt, and a cap that is sold again
+    sqlca.exec("UPDATE articulos SET estart_pk = 1 WHERE art_pk = 4");
+    sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_ref) VALUES (90, 2, 1, '0036000291452')");
+    sqlca.exec("DELETE FROM pro_articulo WHERE art_pk = 3");
+    auto &page = open();
+    load(page, "E-1.csv", "0036000291452;CINTO;4;8\n36000291452;GORRA;1;1\n2000000000039;CORTADO;1;1\n");
+    QStringList found;
+    for (const Row line : page.dw_1) found << line["art_desc"].text() + ' ' + line["aviso"].text();
+    EXPECT_EQ(found.join(", "), "CINTURÓN , GORRA , CORTADO ¿Es CAFÉ CON LECHE?");
+}
+
+TEST_F(SupplierFiles, WaitForCodesThatASpreadsheetHasCut) {
+    sqlca.exec("UPDATE pro_articulo SET proa_ref = '8,41E+12' WHERE proa_pk = 2");                // came in so before
+    auto &page = open();
+    page.sle_1.setText("A-5");
+    load(page, "x.csv", "8,41E+12;TAZA ROJA;4;3\n8.41e+12;\"TAZA \r\nAZUL\";6;3\n2E+3;PLATO  HONDO;1;1\n");
+    choose(page.uo_familia, page.uo_familia.findItem("ROPA"));
+    QStringList found;
+    for (const Row line : page.dw_1) found << line["art_desc"].text() + ' ' + line["aviso"].text();
+    EXPECT_EQ(found.join(", "), "TAZA ROJA La hoja de cálculo ha recortado el código, TAZA AZUL La hoja de cálculo ha recortado el código,"
+                                " PLATO  HONDO Artículo nuevo");
+    edit(page.dw_1, 1, "proa_ref", "8410000000018");
+    edit(page.dw_1, 2, "proa_ref", "8410000000025");
+    click(page.cb_4);
+    EXPECT_EQ(received("A-5"), "TAZA ROJA 4 4 3 3,TAZA AZUL 6 6 3 3,PLATO  HONDO 1 1 1 3") << "the note that was typed";
+}
+
 TEST_F(SupplierFiles, BringWholeUnitsWhereTheShopHasNoOthers) {
     kernel->f_set_descriptor(SOLO_ENTEROS, "1");
     auto &page = open();
@@ -323,6 +351,8 @@ TEST_F(SupplierFiles, ThatAreBrokenChangeNothing) {
     answerMessage(1, "un proveedor");
     click(page.cb_1);
     answerMessage(1, "no contiene datos");
+    load(page, "x.csv", "");
+    answerMessage(1, "No se puede leer");
     load(page, "x.xlsx", QByteArray("PK\3\4 and nothing of a workbook"));
     EXPECT_EQ(page.dw_1.rowCount(), 0);
     load(page, "x.csv", "CIN-20;CINTURON;muchos;5\n;SIN REFERENCIA;1;2\n");

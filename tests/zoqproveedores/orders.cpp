@@ -129,13 +129,15 @@ TEST_F(OrdersPage, SendsAnOrderOnPaperAndAsAFile) {
     EXPECT_EQ(stateOf(order), NO_ENVIADO);
     EXPECT_FALSE(QFile::exists(folder.filePath(name))) << "the supplier's program would fetch it";
     sqlca.exec("UPDATE pedidos_det SET pedet_cant = pedet_cant - 1 WHERE pecab_pk = ?", order);
+    sqlca.exec("UPDATE articulos SET art_desc = 'CAMISETA\tROJA\nM' WHERE art_pk = 1");
     click(page.cb_listar);
     send();
     EXPECT_EQ(stateOf(order), ENVIADO);
     EXPECT_TRUE(lastPdf().contains(QString("Pedido %1 ").arg(order)));
     QFile file(folder.filePath(name));
     ASSERT_TRUE(file.open(QFile::ReadOnly));
-    EXPECT_EQ(fromCodePage(file.readAll()), "Referencia\tCantidad\tArtículo\tPrecio\tTalla\tColor\r\nCAM-10\t2\tCAMISETA\t5\t\t\r\n");
+    EXPECT_EQ(fromCodePage(file.readAll()),
+              "Referencia\tCantidad\tArtículo\tPrecio\tTalla\tColor\r\nCAM-10\t2\tCAMISETA ROJA M\t5\t\t\r\n");
     EXPECT_EQ(page.dw_lista.current()["pedidos_cab"], order) << "it stays chosen";
     EXPECT_EQ(gnvo_pedidos->f_emitir({order, 1}), 11970) << "once";
 }
