@@ -188,6 +188,9 @@ void uo_deuda2::f_boton_multifactura() {
         if (!datos) return showNotice({11369, "Operación cancelada. No se ha hecho la factura."}, {}, {10076, "Atención"});
         comprador.datos = elegidos = *datos;
     }
+    if (std::ranges::any_of(clientes, [](const Cliente &comprador) {
+            return nvo_fac().f_de_otra_empresa(comprador.ventas, comprador.datos.emp_pk);
+        }) && !confirmed(DE_OTRA_EMPRESA, {}, {10076, "Atención"}, 2)) return;
 
     hourglass();
     auto &barra = *static_cast<w_barra *>(show("w_barra"));
