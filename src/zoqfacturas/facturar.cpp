@@ -30,6 +30,8 @@ bool f_facturar(const QList<ShopKey> &ventas, const ShopKey &cliente, long tipo)
             return false;
         }
         datos = *elegidos;
+        if (nvo_fac().f_de_otra_empresa(ventas, datos.emp_pk) && !confirmed(DE_OTRA_EMPRESA, {}, {10076, "Atención"}, 2))
+            return false;
     }
     const Saved hecho = sqlca.save([&] {         // what the services refuse tells its reason here
         if (!nvo_fac().f_son_de(ventas, cliente)) return VENTA_CAMBIADA;

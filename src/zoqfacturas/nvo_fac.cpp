@@ -43,6 +43,13 @@ bool nvo_fac::f_ajena(const ShopKey &vendida) {
     return documento && sqlca.value("SELECT 1 FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ?", documento.pk, documento.alm).isNull();
 }
 
+bool nvo_fac::f_de_otra_empresa(const QList<ShopKey> &ventas, long empresa) {
+    return on(VARIAS_EMPRESAS) && std::ranges::any_of(ventas, [empresa](const ShopKey &vendida) {
+        return !sqlca.value("SELECT 1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? AND venca_sinc_conta = 1 AND emp_pk > 0"
+                            " AND emp_pk <> ?", vendida.pk, vendida.alm, empresa).isNull();
+    });
+}
+
 bool nvo_fac::f_contabilizado(const ShopKey &documento) {
     return !sqlca.value("SELECT 1 FROM ventas_cab WHERE fracab_pk = ? AND fracab_alm = ? AND venca_sinc_conta = 1 LIMIT 1", documento.pk,
                         documento.alm).isNull();

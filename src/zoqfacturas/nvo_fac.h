@@ -17,6 +17,9 @@ inline constexpr long SIN_COBRAR = 1, COBRADA_EN_PARTE = 2, COBRADA = 3;
 // Why a sale, or its document, is refused.
 inline constexpr int VENTA_CAMBIADA = numeroDe(12100, "Otra caja ha cambiado esta venta mientras tanto. Vuelva a abrirla.");
 inline constexpr int DOCUMENTO_AJENO = numeroDe(14201, "Otra tienda ya ha hecho el documento de esta venta.");
+// What is asked before a sale is invoiced that is in the books of another company (nvo_fac::f_de_otra_empresa).
+inline constexpr int DE_OTRA_EMPRESA = numeroDe(15818, "Alguna de estas ventas ya está en la contabilidad de otra empresa, y le toca a ella"
+                                                       " facturarla. ¿Facturar de todos modos?");
 
 /// Who issues a document and how it is paid. What is 0 is as the sale says, or else the shop's settings.
 struct str_datos_factura {
@@ -45,6 +48,9 @@ public:
     bool f_apartada(const ShopKey &vendida);
     bool f_son_de(const QList<ShopKey> &ventas, const ShopKey &cliente);         ///< in a save: they are still that customer's
     bool f_ajena(const ShopKey &vendida);        ///< the sale's document lies in the database of another shop: it gets none here
+
+    /// Whether one of these sales is in the books of another company than this one. Who invoices them then asks first.
+    bool f_de_otra_empresa(const QList<ShopKey> &ventas, long empresa);
 
     bool f_contabilizado(const ShopKey &documento);              ///< a sale of the document, or a payment on it, has gone to the accountant
 

@@ -37,6 +37,7 @@ long uo_rendimiento::f_abrirlo() {
     cifras.retrieve({desde, hasta}, usuarios);
     dw_rendimiento.reset();
     cifras.copyRows(1, cifras.rowCount(), dw_rendimiento, 0, DataStore::By::Name);
+    dw_rendimiento.sort();
     st_rendimientode.setText(il_usu_pk ? idioma->getitem({245, "Rendimiento de "}) + cifras.item(1, "nombre").text()
                              : idioma->getitem({174, " Listado de rendimiento "}).trimmed());
     is_desde = filtra ? em_finicio.text() : "";

@@ -196,8 +196,12 @@ TEST(ArticleFile, KnowsWhatIsNew) {
     comeBack();
     EXPECT_EQ(w.dw_articulo.item(1, "art_precio"), 11);
     edit(w.dw_articulo, 1, "art_pvp", "22");
+    sqlca.exec("UPDATE articulos SET art_preciomedio = 8 WHERE art_pk = 1");     // goods come in
     click(w.cb_guardar);
     EXPECT_EQ(stored("art_precio", 1), "20.000");
+    sqlca.exec("UPDATE articulos SET art_preciomedio = 16 WHERE art_pk = 1");
+    comeBack();
+    EXPECT_EQ(w.dw_articulo.item(1, "art_preciomedio"), 16);
     w.uo_10.f_find_item(13);
     edit(w.dw_articulo, 1, "famart_pk", "ABRIGOS");
     EXPECT_EQ(w.dw_articulo.item(1, "famart_pk"), 13);
@@ -300,6 +304,22 @@ TEST(ArticleFile, DiscountsTheWholeList) {
     click(w.cb_6);
     EXPECT_EQ(stored("round(art_dto), art_pvp2", 1), "10 10.890");
     EXPECT_EQ(stored("round(art_dto)", 4), "0") << "not in the list";
+}
+
+TEST(ArticleFile, DiscountsTheListThatIsShownWhateverTheBoxesHoldByThen) {
+    auto &w = start<w_articulos>();
+    type(w.sle_art, "camis\n");
+    type(w.em_1, "50");
+    for (const char *name : {"CAMISETA LISA", "POLO"}) {         // the polo leaves the list
+        edit(w.dw_articulo, 1, "art_desc", name);
+        click(w.pb_1);
+        type(w.em_1, "50");
+        answerMessage(1, "sin guardar");
+        if (w.dw_articulo.item(1, "art_desc") != "POLO") answerMessage(1, "Artículos: 1");
+        click(w.cb_6);
+        EXPECT_EQ(stored("round(art_dto)", 1), "50");
+        EXPECT_EQ(stored("round(art_dto)", 2), "0");
+    }
 }
 
 TEST(ArticleFile, NamesTheOtherArticleWithTheSameBarcode) {

@@ -103,6 +103,7 @@ TEST_F(Listings, KeepFamiliesTogetherHoweverTheyAreSorted) {
     EXPECT_EQ(listed(w), "2/2/1:4 1/2/2:5 1/1/2:5 1/2/1:2 1/1/1:2");
     for (const char *sorted : {"4 2 2 5 5", "4 5 5 2 2"}) {
         doubleClick(w.dw_1, 0, "cantidad_t");
+        click(w.cb_6);                           // the next search keeps the order
         QStringList quantities;
         for (const Row row : w.dw_1) quantities << row["cantidad"].text();
         EXPECT_EQ(quantities.join(' '), sorted);

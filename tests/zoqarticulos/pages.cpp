@@ -61,8 +61,7 @@ TEST(ArticlePages, ShowTheOrdersOfAnArticle) {
     choose(w.tab_1, 3);
     auto &page = w.tabpage_3;
     EXPECT_EQ(page.dw_pedidos.rowCount(), 2);
-    type(page.em_fhastaemi, "31032026");
-    click(page.cb_5);
+    type(page.em_fhastaemi, "31032026\n");
     EXPECT_EQ(page.dw_pedidos.item(1, "pedidos_cab"), 1);
     EXPECT_EQ(page.dw_detalle.rowCount(), 2) << "all of its lines";
     EXPECT_EQ(page.dw_detalle.item(1, "art_pk"), 2) << "those of the article first";
@@ -74,6 +73,9 @@ TEST(ArticlePages, ShowTheOrdersOfAnArticle) {
     page.dw_estado.f_find_item(1);
     click(page.cb_5);
     EXPECT_EQ(page.dw_pedidos.rowCount(), 1) << "made by hand or by the till";
+    answer("w_buscaproveedor", 2);
+    press(Key::F6);
+    EXPECT_EQ(page.uo_proveedor.get_pk(), 2);
     click(page.cb_4);
     click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 3"));
     EXPECT_EQ(page.dw_pedidos.rowCount(), 1);

@@ -46,6 +46,12 @@ TEST(PriceLists, HoldOnlyWhatWasTyped) {
     click(w.cb_guardar);
     EXPECT_EQ(prices(), "3 2 1.600,3 1 1.200");
     EXPECT_EQ(lists.item(1, "titar_desc"), "BARRA");
+    sqlca.exec("INSERT INTO tipo_tarifa (titar_pk, titar_desc) VALUES (3, 'FIESTA')");
+    show("w_mantenimiento_tarifas");
+    settle();
+    opened("w_mantenimiento_tarifas")->leave();
+    settle();
+    EXPECT_EQ(lists.rowCount(), 3) << "also one that is made meanwhile";
 }
 
 TEST(PriceLists, HaveOneService) {

@@ -420,6 +420,75 @@ TEST(Billing, InvoicesReservedSalesByThemselves) {
     EXPECT_EQ(nvo_fac().f_dame_deuda({2, 1}, {}), Decimal("68.6")) << "the others are owed";
 }
 
+TEST(Billing, InvoicesWhatIsListedWhateverTheBoxesHoldByThen) {
+    for (const long customer : {2, 3, 3}) deliver(customer);
+    sqlca.exec("UPDATE fra_cab SET fracab_fecha = if(fracab_pk = 3, '2026-06-15', '2026-05-15')");
+    auto &panel = list();
+    type(panel.em_hasta, "31052026");
+    press(Key::F2);
+    type(panel.em_hasta, "30062026");
+    click(panel.dw_1, panel.dw_1.find("cli_pk = 2"), "compute_1");
+    answerMessage(1, "convertirlo en factura");
+    answerMessage(2, "Desea imprimirla");
+    press(Key::F5);
+    EXPECT_EQ(panel.dw_1.rowCount(), 2);
+    answerMessage(1, "todos los albaranes");
+    answer("w_solicitud_emp_fp_tp", str_datos_factura {.emp_pk = 1, .forpa_pk = 1, .pag_term_pk = 1});
+    answerMessage(2, "imprimirlas todas");
+    press(Key::F8);
+    EXPECT_EQ(one("SELECT group_concat(fracab_fecha) FROM fra_cab WHERE fracab_tipo = 1"), "2026-06-15");
+}
+
+TEST(Billing, GoesOnWithTheNextNoteOnceOneIsPaid) {
+    for (const long customer : {2, 3, 2, 3}) deliver(customer);
+    auto &panel = list();
+    panel.uo_2.f_select_row(panel.uo_2.totalItems());            // what is left to pay
+    press(Key::F2);
+    const auto chosen = [&] { return panel.dw_1.item(panel.dw_1.nextSelected(0), "ven_pk").toLong(); };
+    const auto pay = [&] {
+        const long sale = chosen();
+        drive("w_factura", [&](Window &) {
+            const ShopKey note = nvo_fac().f_dame_factura_pk({sale, 1});
+            nvo_fac().f_actualiza_factura({sale, 1}, sqlca.value("SELECT fracab_importe FROM fra_cab WHERE fracab_pk = ?", note.pk));
+            press(Key::Esc);
+        });
+        press(Key::Enter);
+    };
+    click(panel.dw_1, 2, "compute_1");
+    const long next = panel.dw_1.item(3, "ven_pk").toLong(), last = panel.dw_1.item(4, "ven_pk").toLong();
+    pay();
+    EXPECT_EQ(chosen(), next);
+    pay();
+    EXPECT_EQ(chosen(), last);
+    pay();
+    EXPECT_EQ(panel.dw_1.nextSelected(0), 1) << "the last one left";
+}
+
+TEST(Billing, AsksBeforeItTakesSalesOutOfTheBooksOfAnotherCompany) {
+    kernel->f_set_descriptor(VARIAS_EMPRESAS, "1");
+    sqlca.exec("INSERT INTO empresa (emp_pk, emp_desc) VALUES (2, 'OTRA')");
+    deliver(2);
+    deliver(2);
+    sqlca.exec("UPDATE ventas_cab SET emp_pk = ven_pk, venca_sinc_conta = if(ven_pk = 2, 1, NULL)");
+    const auto invoice = [](Key key, bool asks) {
+        auto &panel = list();
+        click(panel.dw_1, 1, "compute_1");
+        click(panel.dw_1, 2, "compute_1", Modifiers::Ctrl);
+        if (key == Key::F8) answerMessage(1, "todos los albaranes");
+        answer("w_solicitud_emp_fp_tp", str_datos_factura {.emp_pk = 1, .forpa_pk = 1, .pag_term_pk = 1});
+        if (asks) drive("message", [](Window &) { press(Key::Enter); });
+        else answerMessage(2, key == Key::F8 ? "imprimirlas todas" : "Desea imprimirla");
+        press(key);
+    };
+    for (const Key key : {Key::F5, Key::F8}) {
+        invoice(key, true);
+        EXPECT_EQ(one("SELECT group_concat(emp_pk ORDER BY ven_pk), count(DISTINCT fracab_pk) FROM ventas_cab"), "1,2 2");
+    }
+    sqlca.exec("UPDATE ventas_cab SET emp_pk = if(ven_pk = 2, NULL, 1)");
+    invoice(Key::F5, false);
+    EXPECT_EQ(one("SELECT count(*), min(fracab_tipo) FROM fra_cab"), "1 2");
+}
+
 TEST(Billing, SaysThatAnotherTillHasInvoicedAListedNote) {
     const str_datos_factura data {.emp_pk = 1, .forpa_pk = 1, .pag_term_pk = 1, .mantener = true};
     for (const Key key : {Key::F5, Key::F8}) {

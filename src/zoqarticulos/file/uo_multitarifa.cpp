@@ -23,6 +23,7 @@ void uo_multitarifa::f_init(long pl_art_pk, const Value &famart_pk) {
         dw_2.retrieve({il_art_pk, famart_pk});
         return;
     }
+    tarifas = Seen("SELECT titar_pk, titar_desc FROM tipo_tarifa ORDER BY titar_pk", {});
     dw_2.retrieve({il_art_pk});
     f_inserta_nuevas_tarifas();
 }

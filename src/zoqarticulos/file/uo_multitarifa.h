@@ -1,4 +1,5 @@
 #pragma once
+#include "sql/seen.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/windows/uo_contenedor.h"
@@ -11,6 +12,7 @@ public:
     void f_init(long pl_art_pk, const Value &famart_pk);
     long f_insertar() override;                  ///< adds a customer that the user looks for
     long f_borrar() override;
+    Seen tarifas;                                ///< the price lists that it shows
 
     uvo_dw_padre  dw_2 {*this, {.at = {0, 0, 2030, 724}, .tab = 10, .layout = "dw_tarifa", .vscroll = true}, {.ib_enter_as_tab = true}};
     PictureButton pb_1 {*this, {.at = {0, 608, 500, 112}, .text = "Añadir", .tag = "I:10592#", .tab = 20,

@@ -30,7 +30,7 @@ public:
                                      {"dw_estadopedido", "estped_pk", "estped_desc",
                                       idioma->getitem({11495, "Todos los estados del pedido"})}};
     uo_buscaproveedor uo_proveedor  {*this, {.at = {40, 328}, .tab = 60}};
-    Buscar            cb_5          {*this, {.at = {2560, 80, 510, 120}, .tab = 70}};
+    Buscar            cb_5          {*this, {.at = {2560, 80, 510, 120}, .tab = 70, .isDefault = true}};
     Limpiar           cb_4          {*this, {.at = {2560, 212, 510, 120}, .tab = 80}};
 
     uvo_dw_padre      dw_pedidos    {*this, {.at = {14, 508, 3090, 760}, .tab = 90, .layout = "dw_pedidosproveedor", .hscroll = true,

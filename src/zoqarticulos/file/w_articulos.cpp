@@ -93,18 +93,28 @@ void w_articulos::open() {
     sle_art.setFocus();
 }
 
+long w_articulos::key(Key tecla, Modifiers) {
+    if (tecla != Key::F6 || tab_1.page(tab_1.selected()) != &tabpage_3) return 0;
+    tabpage_3.uo_proveedor.cb_buscar.clicked.post();
+    return 1;
+}
+
 void w_articulos::activate() {
     w_raiz::activate();
     if (!dw_articulo.rowCount()) return;
     const bool otro_iva = dw_articulo.f_familia(dw_articulo.item(1, "famart_pk").toLong());
-    const bool otros_precios = !precios.unchanged() && sqlca.connected();        // its family has got a discount, say
-    if ((otro_iva || otros_precios) && !wf_cambios_pendientes()) f_mostrar_articulo(il_art_pk);
+    // Its family has got a discount, say, or goods have come in at another cost
+    const bool otros_precios = (!precios.unchanged() || !medio.unchanged()) && sqlca.connected();
+    const bool otras_tarifas = !tabpage_5.tarifas.unchanged() && sqlca.connected();
+    if (!(otro_iva || otros_precios || otras_tarifas) || wf_cambios_pendientes()) return;
+    if (otro_iva || otros_precios) f_mostrar_articulo(il_art_pk);
+    else tabpage_5.f_init(il_art_pk, dw_articulo.item(1, "famart_pk"));          // the cursor stays where it is
 }
 
 // ---- The list
 
 void w_articulos::f_listar() {
-    Where filtro = gnvo_articulos->f_palabras(sle_art.text());
+    filtro = gnvo_articulos->f_palabras(sle_art.text());
     if (cbx_1.checked()) filtro.add("art_modificado = 1");
     if (cbx_2.checked()) filtro.add("estart_pk = 1");
     if (ddlb_2.selected() > 1 && !em_dto.text().isEmpty()) filtro.add("round(art_dto, 2) " + ddlb_2.text() + " ?", em_dto.amount());
@@ -113,8 +123,18 @@ void w_articulos::f_listar() {
         .given("art_pk IN (SELECT art_pk FROM tallas WHERE talla_alm = ?)", uo_11.f_get_data())
         .given("art_pk IN (SELECT art_pk FROM pedidos_det JOIN pro_articulo USING (proa_pk) WHERE pecab_pk = ?)",
                sle_pedido.text());
-    dw_listaarticulos.retrieve({}, filtro.orderBy("art_desc, art_pk"));
+    filtro.orderBy("art_desc, art_pk");
+    dw_listaarticulos.retrieve({}, filtro);
     f_marcar();
+}
+
+void w_articulos::f_releer() {
+    const long fila = dw_listaarticulos.currentRow();
+    const bool estaba = dw_listaarticulos.nextSelected(0) > 0;
+    dw_listaarticulos.retrieve({}, filtro);
+    f_marcar();
+    // Where the article has left the list, Down leads to the one that followed
+    if (!dw_listaarticulos.nextSelected(0)) dw_listaarticulos.scrollToRow(fila - estaba);
 }
 
 void w_articulos::f_marcar() {
@@ -152,9 +172,11 @@ void w_articulos::f_accion(long fila) {
 
 void w_articulos::f_descuento() {
     const Decimal dto = em_1.amount();
-    if (dw_listaarticulos.rowCount() < 1 || !f_aceptar()
-        || !confirmed({11604, "¿Desea aplicar un %1 % de descuento a todos los artículos de la lista?"}, {shown(dto, "#0.##")},
-                      {10078, "Aviso"})) return;
+    if (dw_listaarticulos.rowCount() < 1 || !f_aceptar() || dw_listaarticulos.rowCount() < 1) return;
+    const QString pregunta = idioma->getitem({11604, "¿Desea aplicar un %1 % de descuento a todos los artículos de la lista?"},
+                                             {shown(dto, "#0.##")});
+    const QString cuantos = QString("%1: %2").arg(idioma->getitem({10556, "Artículos"})).arg(dw_listaarticulos.rowCount());
+    if (message(idioma->getitem({10078, "Aviso"}), pregunta + "\n\n" + cuantos, Icon::Question, Buttons::YesNo) != 1) return;
     QList<long> articulos;
     for (const Row articulo : dw_listaarticulos) articulos << articulo["art_pk"].toLong();
     if (!sqlca.save([&] { gnvo_articulos->f_cambia_dto(articulos, dto); }))
@@ -167,6 +189,7 @@ void w_articulos::f_descuento() {
 void w_articulos::f_mostrar_articulo(long pl_art_pk) {
     il_art_pk = pl_art_pk;
     precios = Seen("SELECT art_precio, art_pvp, art_dto, art_pvp2 FROM articulos WHERE art_pk = ?", {il_art_pk});
+    medio = Seen("SELECT art_preciomedio FROM articulos WHERE art_pk = ?", {il_art_pk});
     contado = {};
     dw_articulo.retrieve({}, Where().add("articulos.art_pk = ?", il_art_pk));
     uo_6.f_init(il_art_pk);
@@ -280,7 +303,7 @@ bool w_articulos::wf_guardar() {
     const auto releer = [this] { f_mostrar_articulo(il_art_pk); };
     if (!saveList(dw_articulo, numerar, resto, {otros_precios ? precios : Seen(), releer})) return false;
     f_mostrar_articulo(il_art_pk);
-    f_listar();
+    f_releer();
     return true;
 }
 

@@ -22,6 +22,7 @@ public:
     w_articulos();
     void open() override;
     void activate() override;                    ///< the VAT of its families may have changed, and the prices with it
+    long key(Key tecla, Modifiers) override;
     bool closequery() override;
     bool wf_cambios_pendientes() override;
     bool wf_guardar() override;                  ///< saves all of the article, or nothing
@@ -94,7 +95,8 @@ public:
 
 private:
     void f_ajustes();                            // shows what this shop uses, by its settings
-    void f_listar();
+    void f_listar();                             // by what the boxes hold
+    void f_releer();                             // the same list again, whatever the boxes hold by now
     void f_marcar();                             // marks the article shown in the list
     void f_accion(long fila);                    // shows the article of this row
     bool f_aceptar();                            // asks about changes; false: the article stays
@@ -111,6 +113,8 @@ private:
     QList<std::pair<long, long>> f_reasignar_tallas();           // old and new size, after a change of family
     const bool ib_almacenes = porTallas();  // stock is kept by warehouse, or by size
     long il_art_pk = 0;
+    Where filtro;                                // what the list was searched by
     Seen precios;                                // its prices, which depend on each other
+    Seen medio;                                  // its average cost, on which the margin shown depends
     str_recuento contado;                        // count of the article as a whole; none until one is typed
 };

@@ -5,6 +5,7 @@
 #include "zoqkernel/session.h"
 #include "zoqkernel/windows/progreso.h"
 #include "zoqlogin/nvo_login.h"
+#include <QSet>
 
 static const Opens<w_inventario_multialmacen> opens {"w_inventario_multialmacen"};
 
@@ -43,9 +44,12 @@ bool w_inventario_multialmacen::wf_guardar() {
 
 /// Sets the stock of all listed rows to 0. Other warehouses keep theirs.
 void w_inventario_multialmacen::f_cuadrar_a_cero() {
-    if (!dw_inventario.acceptText() || dw_inventario.rowCount() < 1
-        || !confirmed({11399, "Se va a poner a 0 el stock de todos los artículos de la lista. ¿Desea continuar?"}, {}, {10626, "ATENCIÓN"}))
-        return;
+    if (!dw_inventario.acceptText() || dw_inventario.rowCount() < 1) return;
+    QSet<long> articulos;                        // several rows are sizes or warehouses of one
+    for (const Row linea : dw_inventario) articulos << linea["articulos_art_pk"].toLong();
+    const QString todos = idioma->getitem({11399, "Se va a poner a 0 el stock de todos los artículos de la lista. ¿Desea continuar?"});
+    const QString cuantos = QString("%1: %2").arg(idioma->getitem({10556, "Artículos"})).arg(articulos.size());
+    if (message(idioma->getitem({10626, "ATENCIÓN"}), todos + "\n\n" + cuantos, Icon::Question, Buttons::YesNo) != 1) return;
     const QString seguro = idioma->getitem({11401, "¿Está seguro de poner el stock a 0?"});
     for (const QString &aviso : {seguro,
                                  idioma->getitem({11402, "ÚLTIMO AVISO: después no podrá recuperar las cantidades."}) + "\n\n" + seguro})

@@ -50,13 +50,15 @@ void w_listado_articulos::f_leer() {
     if (cbx_1.checked()) filtro.add("art_modificado = 1");
     if (ddlb_1.selected() > 1 && !sle_stock.text().trimmed().isEmpty())
         filtro.add("art_stock_actual " + ddlb_1.text() + " ?", toDecimal(sle_stock.text()));
+    const bool otros_grupos = ib_agrupado != cbx_2.checked();
     ib_agrupado = cbx_2.checked();
     is_almacen = uo_7.f_get_row() > 0 ? idioma->getitem({11581, "Almacén: %1"}, {uo_7.f_get_desc()}) : "";
     is_num_ventas = idioma->getitem({11580, "Número de tickets: %1"}, {
         sqlca.value("SELECT count(*) FROM ventas_cab WHERE venca_fecha BETWEEN ? AND ?", desde, hasta).text()});
     dw_1.reset();
-    // Quicker than the server does it
-    dw_1.setSort(QString(ib_agrupado ? "famart_pk A, " : "") + "cantidad D, art_desc A, proa_pk A");
+    // Quicker than the server does it. An order that the user has chosen stays
+    if (otros_grupos || dw_1.sortText().isEmpty())
+        dw_1.setSort(QString(ib_agrupado ? "famart_pk A, " : "") + "cantidad D, art_desc A, proa_pk A");
     dw_1.retrieve({desde, hasta, uo_7.f_get_row() > 0 ? uo_7.f_get_data() : Value(0), Value(uo_1.f_buscado())}, filtro);
     f_columnas(dw_1);
 }

@@ -43,7 +43,7 @@ uo_deuda2::uo_deuda2(Container &donde, const Face &face) : uo_contenedor(donde, 
     cb_1.clicked = [this] { f_boton_modificar_albaran(); };
     cb_2.clicked = [this] {
         if (!f_guardar()) return;
-        f_filtrar();
+        f_releer();
         st_1.f_aviso(idioma->getitem({11464, "Datos guardados correctamente"}));
     };
 }
@@ -69,7 +69,7 @@ void uo_deuda2::f_todos_los_estados() {
 
 void uo_deuda2::f_filtrar() {
     if (!f_aceptar()) return;
-    Where filtro = Where().given("fra_cab.fracab_fecha >= ?", em_desde.date()).given("fra_cab.fracab_fecha <= ?", em_hasta.date())
+    filtro = Where().given("fra_cab.fracab_fecha >= ?", em_desde.date()).given("fra_cab.fracab_fecha <= ?", em_hasta.date())
         .given("ventas_cab.emp_pk = ?", uo_empresa.f_get_data());
     const Where del_cliente = uo_1.f_filtro("clientes.cli_pk = ? AND clientes.cli_alm = ?");
     filtro.add(del_cliente.isEmpty() ? gnvo_clientes->f_visibles() : del_cliente);
@@ -77,9 +77,16 @@ void uo_deuda2::f_filtrar() {
         filtro.add("(fra_cab.estfra_pk IN (?, ?) OR fra_cab.fracab_entregado > fra_cab.fracab_importe)", SIN_COBRAR, COBRADA_EN_PARTE);
     else filtro.given("fra_cab.estfra_pk = ?", uo_2.f_get_data());
     if (rb_1.checked() || rb_2.checked()) filtro.add("fra_cab.fracab_tipo = ?", rb_1.checked() ? ALBARAN : FACTURA);
+    dw_1.selectRow(0, false);                    // another list begins at its top
+    f_releer();
+}
+
+void uo_deuda2::f_releer() {
+    const long fila = dw_1.nextSelected(0);
     const ShopKey antes = mostrado;
     dw_1.retrieve({}, filtro);
-    dw_1.f_select_row(std::max(1L, f_fila(antes)));
+    const long ahora = f_fila(antes);
+    dw_1.f_select_row(ahora > 0 ? ahora : std::clamp(fila, 1L, std::max(1L, dw_1.rowCount())));
     f_mostrar_detalle();
     if (dw_1.rowCount() > 0) dw_1.setFocus();
 }
@@ -158,7 +165,7 @@ void uo_deuda2::f_generar_factura() {
     if (ventas.isEmpty() || (ventas.size() == 1 && !confirmed({379, "Este albarán aún no está facturado. ¿Desea convertirlo en factura?"})))
         return;
     f_facturar(ventas, cliente(dw_1.row(primera)));
-    f_filtrar();
+    f_releer();
 }
 
 void uo_deuda2::f_boton_multifactura() {
@@ -188,6 +195,9 @@ void uo_deuda2::f_boton_multifactura() {
         if (!datos) return showNotice({11369, "Operación cancelada. No se ha hecho la factura."}, {}, {10076, "Atención"});
         comprador.datos = elegidos = *datos;
     }
+    if (std::ranges::any_of(clientes, [](const Cliente &comprador) {
+            return nvo_fac().f_de_otra_empresa(comprador.ventas, comprador.datos.emp_pk);
+        }) && !confirmed(DE_OTRA_EMPRESA, {}, {10076, "Atención"}, 2)) return;
 
     hourglass();
     auto &barra = *static_cast<w_barra *>(show("w_barra"));
@@ -212,7 +222,7 @@ void uo_deuda2::f_boton_multifactura() {
     if (!hechas) showWarning(motivo(hechas));
     else if (on(IMPRIMIR_FACTURAS) || confirmed({11899, "Las facturas están hechas. ¿Desea imprimirlas todas?"}, {}, {10078, "Aviso"}))
         f_imprimir_facturas(facturas);
-    f_filtrar();
+    f_releer();
 }
 
 // ---- Payment
@@ -221,7 +231,7 @@ void uo_deuda2::f_cobrar() {
     const long fila = dw_1.nextSelected(0);
     if (fila < 1 || !f_aceptar()) return;
     ask("w_factura", documento(dw_1.row(fila)));
-    f_filtrar();
+    f_releer();
 }
 
 // ---- Corrections of a delivery note

@@ -68,6 +68,7 @@ public:
                                       .vscroll = true}, {.ib_enter_as_tab = true, .ib_enter_baja = true, .ib_ordenable = false}};
 private:
     void f_todos_los_estados(); // lists all states, where the user hasn't chosen one: paid delivery notes are invoiced, too
+    void f_releer();                             // the same list again, whatever the boxes hold by now
     bool estado_elegido = false;                 // the user has chosen the state: it stays
     void f_accion();                             // shows the lines of the chosen documents, and what may be done with them
     void f_mostrar_detalle();
@@ -76,6 +77,7 @@ private:
     long f_fila(const ShopKey &buscado) const;   // the row of a document; 0 when it isn't in the list
     QList<ShopKey> f_elegidos();
     bool f_facturable(long fila);                // whether a document can be invoiced; says why it can't
+    Where filtro;                                // what the list was searched by
     ShopKey mostrado;                            // the only document whose lines are shown; none when several are chosen
     Seen visto;                                  // its sale
 };
