@@ -39,12 +39,20 @@ static str_paso_ventana buscar(Where articulo) {
 }
 
 str_paso_ventana nvo_articulos::f_codigo(const QString &codigo, const Where &filtro) {
+    const auto buscado = [&](const QString &texto) {
+        str_paso_ventana articulo = f_cod_barras(texto, filtro);
+        if (!articulo) articulo = f_etiqueta(texto, filtro);
+        return articulo ? articulo : init(texto, filtro);
+    };
     const QString leido = codigo.trimmed();
-    str_paso_ventana articulo = f_cod_barras(leido, filtro);
-    if (!articulo) articulo = f_etiqueta(leido, filtro);
-    if (!articulo) articulo = init(leido, filtro);
-    constexpr int sin_cero = 12;
-    return !articulo && leido.size() == sin_cero ? f_codigo('0' + leido, filtro) : articulo;
+    if (const str_paso_ventana articulo = buscado(leido)) return articulo;
+    constexpr int upc = 12, ean = 13, gtin = 14, con_identificador = 16;         // 01 says that a GTIN follows
+    const qsizetype largo = leido.size();
+    if (largo == upc) return buscado('0' + leido);
+    if (largo == ean && leido.startsWith('0')) return buscado(leido.last(upc));
+    if ((largo == gtin && leido.startsWith('0')) || (largo == con_identificador && leido.startsWith("010")))
+        return f_codigo(leido.last(ean), filtro);
+    return {};
 }
 
 str_paso_ventana nvo_articulos::init(const QString &ps_codigo, const Where &filtro) {

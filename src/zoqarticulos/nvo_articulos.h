@@ -71,7 +71,7 @@ QString deProveedor(long pl_pro_pk);
 class nvo_articulos : public nvo_raiz {
 public:
     // Finding an article that was scanned or typed. Setting OCULTAR_BAJAS hides withdrawn articles; otherwise active ones come first.
-    /// By whatever its code means: a barcode, then a size label, then a reference. Scanners leave out a nought in front
+    /// By whatever its code means: a barcode, then a size label, then a reference. Scanners add noughts in front, or leave one out
     str_paso_ventana f_codigo(const QString &codigo, const Where &filtro = {});
     /// By reference; with setting VARIOS_ALMACENES only what has a size row here
     str_paso_ventana init(const QString &ps_codigo, const Where &filtro = {});

@@ -1,8 +1,10 @@
 #include "zoqcaja/w_abrircaja.h"
+#include "windows/keypace.h"
 #include "zoqcaja/cerrar.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
+#include "zoqkernel/windows/nvo_lector.h"
 #include "zoqkernel/windows/w_aviso_entrada.h"
 #include "zoqlogin/nvo_login.h"
 
@@ -61,4 +63,7 @@ w_abrircaja_tactil::w_abrircaja_tactil() : w_apertura("w_ventas_tactil") {
     enableAll(false, {&uo_1.p_11, &uo_1.p_12, &uo_1.p_16});      // there is nothing to calculate, and no sale to open the drawer for
 }
 
-long w_abrircaja_tactil::key(Key tecla, Modifiers con) { return uo_1.f_tecla(tecla) ? 1 : w_apertura::key(tecla, con); }
+long w_abrircaja_tactil::key(Key tecla, Modifiers con) {
+    if (tecla == Key::Enter && scan().text.size() >= CODIGO_MAS_CORTO) tecla = Key::Backspace;   // a barcode is no money
+    return uo_1.f_tecla(tecla) ? 1 : w_apertura::key(tecla, con);
+}

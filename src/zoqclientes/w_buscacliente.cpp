@@ -14,7 +14,7 @@ w_buscacliente::w_buscacliente() : w_buscador("compute_3") {
 
 void w_buscacliente::f_para_dedos() {
     pb_2 = std::make_unique<Aceptar_tactil>(*this, Face {.size = -11, .tab = 165});
-    pb_2->clicked = [this] { f_elegir(dw_listado.nextSelected(0)); };
+    pb_2->clicked = [this] { f_aceptar(); };
     int x = 1780;
     for (CommandButton *boton : std::initializer_list<CommandButton *> {&cb_1, &cb_2, pb_2.get(), &pb_1}) {
         boton->change({.at = {x, 52, 410, 268}});

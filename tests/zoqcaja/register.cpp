@@ -84,6 +84,8 @@ TEST(Register, IsOpenedByTouchWithTheNumberThatIsSeen) {
 
     closeRegister();
     auto &typed = start<w_abrircaja_tactil>();   // on a real keyboard, beside the screen
+    scan("2000000000022");
+    EXPECT_EQ(typed.uo_1.f_visible(), 0) << "a barcode is no money";
     keys("100\n");
     EXPECT_EQ(typed.uo_1.f_visible(), 100);
     EXPECT_EQ(gi_numcaja, 0);

@@ -56,6 +56,28 @@ TEST_F(CustomerSearch, AnswersWithTheCodeOfTheChosenOne) {
     EXPECT_FALSE(answerOf(nobody));
 }
 
+TEST_F(CustomerSearch, AcceptsByFingerOnlyWhomTheTextMeans) {
+    kernel->f_set_descriptor(TACTIL, "1");
+    const struct { const char *name; long touched; const char *answer; } cases[] = {
+        {"", 0, "010001"}, {"merceria", 0, "010003"}, {"garcia", 0, ""}, {"garcia", 2, "010002"}, {"nadie", 0, ""}};
+    for (const auto &c : cases) {
+        SCOPED_TRACE(c.name);
+        auto &w = start<w_buscacliente>();
+        const auto accept = std::ranges::find_if(w.controls, [](Control *one) { return dynamic_cast<Aceptar_tactil *>(one); });
+        keys(c.name);
+        click(**accept);
+        if (c.touched) {
+            click(w.dw_listado, c.touched);
+            click(**accept);
+        }
+        EXPECT_EQ(answerOf(w).text(), c.answer);
+        if (*c.answer) continue;
+        EXPECT_EQ(w.dw_listado.nextSelected(0), 0);
+        EXPECT_TRUE(w.sle_nombre.hasFocus());
+        press(Key::Esc);
+    }
+}
+
 TEST(CustomerOfSale, IsChangedWithOrWithoutTheAmounts) {
     const std::pair<QList<Key>, long> ways[] = {{{Key::Enter}, 1}, {{Key::Tab, Key::Enter}, 2}, {{Key::Esc}, 0}};
     for (const auto &[pressed, answer] : ways) {

@@ -144,6 +144,35 @@ TEST_F(Counter, AQuantityGoesInFrontOfItsArticleAndACodeDoesNot) {
     press(Key::F9);
     EXPECT_EQ(quantity(), 1);
     EXPECT_EQ(w.dw_ventadetalle.rowCount(), 3);
+
+    sqlca.exec("UPDATE articulos SET estart_pk = 1, art_codbar = CASE art_pk WHEN 1 THEN '84123459' WHEN 2 THEN '8412345678905'"
+               " WHEN 3 THEN '712345678904' ELSE art_codbar END");
+    const struct { const char *typed, *scanned; Decimal pieces; } cases[] = {    // 0: refused
+        {"", "0108412345678905", 1}, {"3", "0108412345678905", 3}, {"3", "08412345678905", 3}, {"3", "84123459", 3},
+        {"3", "712345678904", 3}, {"3", "00002", 3}, {"1000 ", "8412345678905", 1000}, {"1,5", "8412345678905", Decimal("1.5")},
+        {"", "25 8412345678905", 25}, {"00012", "8412345678905", 0}, {"00012", "84123459", 0}, {"00120", "712345678904", 0}};
+    for (const auto &[typed, scanned, pieces] : cases) {
+        SCOPED_TRACE(QString("%1, %2").arg(typed, scanned).toStdString());
+        const long before = w.dw_ventadetalle.rowCount();
+        w.sle_oculta.setText("");
+        keys(typed);
+        scan(scanned);
+        ASSERT_EQ(w.dw_ventadetalle.rowCount(), before + (pieces > 0));
+        if (pieces > 0) { EXPECT_EQ(quantity(), pieces); }
+        else EXPECT_EQ(w.st_error.text(), "No se encuentra ningún artículo con este código.");
+    }
+}
+
+TEST_F(Counter, APaymentStaysWhereItIsTypedAlsoBehindACodeWithoutEnter) {
+    w_ventas &w = sell();
+    keys("00002");
+    click(w.pago);
+    keys("100");
+    EXPECT_EQ(w.dw_ventadetalle.rowCount(), 1);
+    EXPECT_EQ(w.pago.value(), 100);
+    w.sle_oculta.setFocus();
+    keys("00003\t");                             // as some scanners end a code
+    EXPECT_TRUE(w.sle_oculta.hasFocus());
 }
 
 TEST_F(Counter, WarnsWhenAnArticleRunsLow) {
@@ -207,7 +236,8 @@ TEST_F(Counter, KnowsAnArticleByAnyOfItsCodes) {
     struct Case { const char *barcode, *scanned; int pieces; };
     const Case cases[] = {
         {"8412345678905", "8412345678905", 1}, {"0841234567895", "841234567895", 1}, {"8412345678905", "38412345678905", 3},
-        {"18412345678902", "18412345678902", 1}, {"", "00001", 1}};
+        {"18412345678902", "18412345678902", 1}, {"", "00001", 1}, {"036000291452", "0036000291452", 1},
+        {"036000291452", "00036000291452", 1}, {"8412345678905", "0108412345678905", 1}};
     for (const char *sizes : {"0", "1"}) {       // with sizes the shop has labels of its own, which are as long
         kernel->f_set_descriptor(TALLAS, sizes);
         kernel->f_set_descriptor(CODIGOS_EAN13, "0");
@@ -758,7 +788,7 @@ TEST_F(Counter, LooksThroughStoredSales) {
     press(Key::F2);
     EXPECT_FALSE(w.ib_readonly());
     scan(coffee);
-    answerMessage(2);                            // the sale at hand isn't given up for a look
+    drive("message", [](Window &) { press(Key::Enter); });       // the sale at hand isn't given up for a look
     press(Key::PageDown);
     EXPECT_EQ(w.totalventa.value(), Decimal("1.1"));
     EXPECT_EQ(sales(), 2);

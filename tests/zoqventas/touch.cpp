@@ -116,6 +116,14 @@ TEST_F(Touch, ChangesWhatWasTouched) {
     keypad(w, "1,5");
     click(w.uo_1.p_15);
     EXPECT_EQ(w.sle_1.text(), "15,10 €");
+    click(w.p_cambiar);
+    keypad(w, "2");
+    click(w.p_1);                                // without INTRO: the new price is seen before it is charged
+    EXPECT_EQ(w.sle_1.text(), "16,10 €");
+    EXPECT_EQ(w.lineas.rowCount(), 2);
+    click(w.p_cambiar);
+    keypad(w, "1,5");
+    click(w.p_2);
     const long user = std::exchange(gv_key, 99); // may not give anything away
     click(w.p_cambiar);
     keypad(w, "0");
@@ -191,6 +199,12 @@ TEST_F(Touch, PutsARelatedArticleInThePlaceOfTheChosenLine) {
     EXPECT_EQ(w.sle_1.text(), "84,70 €") << "three belts and the shirt";
     click(w.uo_2.uo_1.pb_1);
     EXPECT_EQ(w.sle_1.text(), "108,90 €");
+    for (Control *back : std::initializer_list<Control *> {&w.uo_1.p_12, &w.p_6}) {
+        touch(w, coffee);
+        click(*back);
+        click(w.uo_2.uo_1.pb_1);                 // what another guest has stays
+    }
+    EXPECT_EQ(w.sle_1.text(), "157,30 €");
 }
 
 TEST_F(Touch, HasAWindowOfRelatedArticlesToo) {
@@ -252,6 +266,7 @@ TEST_F(Touch, KeepsATicketForEachTable) {
     click(next.p_9);
     EXPECT_EQ(next.cabecera.cliente.pk, 1);
     EXPECT_EQ(next.sle_1.text(), "1,10 €");
+    EXPECT_EQ(next.uo_1.sle_1.text(), "En la barra: 25,30 €");
     EXPECT_EQ(tickets(), "4: 1.10, 0: 25.30");
 }
 

@@ -15,11 +15,13 @@ w_buscador::w_buscador(const QString &columna) : clave(columna) {
         f_elegir(dw_listado.nextSelected(0));
         return 1;
     };
+    dw_listado.clicked += [this](long fila) { if (fila > 0) sin_buscar = false; };
     dw_listado.doubleclicked += [this](long fila) { f_elegir(fila); };
 }
 
 void w_buscador::f_cajas(const std::vector<SingleLineEdit *> &filtros) {
     cajas = filtros;
+    for (SingleLineEdit *caja : cajas) caja->changed = [this] { sin_buscar = true; };
     for (SingleLineEdit *caja : cajas) caja->keyDown = [this, caja](Key tecla, Modifiers) {
         if (tecla != Key::Enter && tecla != Key::Up && tecla != Key::Down) return 0;
         if (tecla == Key::Enter) f_filtrar();
@@ -46,10 +48,23 @@ void w_buscador::f_limpiar() {
 }
 
 void w_buscador::f_filtrar() {
+    sin_buscar = false;
     dw_listado.retrieve({}, f_filtro());
     dw_listado.f_select_row(1);
 }
 
 void w_buscador::f_elegir(long fila) {
     if (fila > 0) leave(dw_listado.item(fila, clave));
+}
+
+void w_buscador::f_aceptar() {
+    if (sin_buscar) {
+        cajas.front()->setFocus();               // where the keyboard on the screen goes on typing
+        f_filtrar();
+        if (dw_listado.rowCount() != 1) {
+            dw_listado.selectRow(0, false);
+            return;
+        }
+    }
+    f_elegir(dw_listado.nextSelected(0));
 }

@@ -23,7 +23,10 @@ protected:
     void f_cajas(const std::vector<SingleLineEdit *> &filtros);
     virtual Where f_filtro() = 0;
     void f_elegir(long fila);                    ///< answers with this row
+    /// Answers with the chosen row. What was typed since the last search is searched first, and chooses only what it alone finds.
+    void f_aceptar();
 private:
+    bool sin_buscar = false;                     // the list doesn't show what has been typed
     const QString clave;
     std::vector<SingleLineEdit *> cajas;
 };

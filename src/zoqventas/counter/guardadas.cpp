@@ -22,8 +22,9 @@ long w_ventas::f_venta_anterior(long pl_ven_pk) {
 }
 
 void w_ventas::f_consultar(long ven_pk) {
-    if (ven_pk > 0 && (!en_curso() || confirmed({95, "Los datos que no haya guardado se perderán. ¿Desea continuar?"})))
-        f_viewventa(ven_pk);
+    // No is preset: without Num Lock the keypad's 3 is Page Down, and Enter follows it
+    const Mensaje pregunta {95, "Los datos que no haya guardado se perderán. ¿Desea continuar?"};
+    if (ven_pk > 0 && (!en_curso() || confirmed(pregunta, {}, {10076, "Atención"}, 2))) f_viewventa(ven_pk);
 }
 
 /// Shows the head of a sale that was loaded.

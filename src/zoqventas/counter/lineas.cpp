@@ -1,6 +1,7 @@
 #include "zoqventas/counter/w_ventas.h"
 #include "values/text.h"
 #include "windows/dialogs.h"
+#include "windows/keypace.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/nvo_descriptor.h"
@@ -18,6 +19,11 @@ static constexpr qsizetype ean = 13;             // characters
 
 static Decimal cantidadDe(const QString &texto) { return on(SOLO_ENTEROS) ? toDecimal(texto).truncate(0) : toDecimal(texto); }
 
+/// Whether somebody has typed a code and not a quantity: 0,750 is as long as one.
+static bool parece_codigo(const QString &texto) {
+    return texto.size() >= CODIGO_MAS_CORTO && !texto.contains(',') && !texto.contains('.');
+}
+
 str_paso_ventana w_ventas::f_referencia(const QString &ps_cadena) {
     const auto hallar = [](const QString &codigo) {
         // Shops with sizes that don't use EAN-13 have labels of their own, on which size, article and colour stand
@@ -25,19 +31,25 @@ str_paso_ventana w_ventas::f_referencia(const QString &ps_cadena) {
         return etiqueta ? etiqueta : gnvo_articulos->f_codigo(codigo);
     };
     const QString codigo = ps_cadena.trimmed();
-    str_paso_ventana articulo = hallar(codigo);
-    if (articulo || codigo.size() <= ean) return articulo;
-    articulo = hallar(codigo.last(ean));         // the characters in front say how many: 25 2000000000022
-    if (articulo) articulo.cantidad = cantidadDe(codigo.chopped(ean));
-    return articulo;
+    if (const str_paso_ventana articulo = hallar(codigo)) return articulo;       // a slow scanner's code isn't all in scan()
+    const qsizetype leido = scan().text.trimmed().size();
+    for (const qsizetype largo : {leido, ean}) { // the characters in front say how many: 25 2000000000022
+        if (largo < CODIGO_MAS_CORTO || largo >= codigo.size()) continue;
+        str_paso_ventana articulo = hallar(codigo.last(largo));
+        if (!articulo) continue;
+        const QString delante = codigo.chopped(largo).trimmed();
+        if (leido < codigo.size() && parece_codigo(delante)) return {};          // its Enter was forgotten
+        articulo.cantidad = cantidadDe(delante);
+        return articulo;
+    }
+    return {};
 }
 
 /// How many of the next article: what was typed in front of it, as long as it doesn't look like a code. 0 when nothing was.
 Decimal w_ventas::f_cantidad_escrita() const {
     QString texto = sle_oculta.text().trimmed();
     if (texto.endsWith('-')) texto.chop(1);      // "3-" is 3: a key was missed. 1020-3 is a reference
-    const bool con_decimales = texto.contains(',') || texto.contains('.');
-    return texto.size() >= CODIGO_MAS_CORTO && !con_decimales ? Decimal(0) : cantidadDe(texto);
+    return parece_codigo(texto) ? Decimal(0) : cantidadDe(texto);
 }
 
 /// Enter in either box. A code becomes a line. What is too short for a code is the quantity of the next line, or in the box for codes a
@@ -52,7 +64,12 @@ void w_ventas::f_codigo(SingleLineEdit &casilla) {
         if (en_la_cantidad && articulo.pk < 1) return;           // 0,750 is as long as a code, and weighs something
         if (!en_la_cantidad) articulo.cantidad = escrita;
     }
-    if (f_introducir_linea(articulo)) return;
+    // Somebody who has clicked on an amount types it there. A scanner that sends Tab goes on with the next code
+    auto *elegida = isDown(Key::Tab) ? nullptr : dynamic_cast<TextBox *>(focused());
+    if (f_introducir_linea(articulo)) {
+        if (elegida && elegida != &sle_oculta && elegida != &sle_refe) elegida->setFocus();
+        return;
+    }
     ib_introduce_linea = true;                   // the next scan takes its place, where it would have been the next quantity
     post([&casilla] {
         casilla.setFocus();

@@ -21,6 +21,8 @@ static QString euros(const Decimal &importe) { return shown(importe, "###,##0.00
 void w_ventas_tactil::f_cobrar(Papel papel) {
     ib_con_ticket = papel == Papel::Ticket;
     if (!en_curso()) return f_aviso({11531, "El ticket está vacío"});
+    // A price that still waits for INTRO: the next touch charges it, once it has been seen
+    if (uo_1.ll_operacion == uo_numerico::CambioPrecio && !uo_1.f_get_valor().isEmpty()) return uo_1.p_15.clicked();
     if (refrescado.isValid() && refrescado.elapsed() < 2000) {   // the finger was on its way when the ticket changed
         refrescado.invalidate();
         return showWarning(TICKET_CAMBIADO);

@@ -150,7 +150,10 @@ void w_ventas_tactil::f_anadir(long art_pk, const Decimal &cantidad) {
 void w_ventas_tactil::f_sumar(long fila, const Decimal &cantidad) {
     Row linea = lineas.row(fila);
     const Decimal queda = linea["vendet_cant"].number() + cantidad;
-    if (!(queda > 0)) return f_quitar(fila);
+    if (!(queda > 0)) {
+        uo_2.f_ya_no_cambia();                   // it would replace what another guest has
+        return f_quitar(fila);
+    }
     linea.set("vendet_cant", queda);
     cal->calculo(linea, cabecera);
 }

@@ -136,9 +136,11 @@ void w_ventas_tactil::f_mesa() {
         if (!f_anotar([=, this] { if (!f_ticket_de(mesa)) cabecera.mesa = mesa; })) return;
         if (cabecera.mesa == mesa) return;       // otherwise another screen has just begun one there
     }
+    const Decimal en_la_barra = en_curso() && cabecera.mesa == 0 ? cabecera.total : Decimal(null);       // and waits there
     if (!f_aparcar_ticket()) return;
-    if (const long ticket = f_ticket_de(mesa)) return f_cargar_venta(ticket);
-    f_nuevo(mesa);
+    const long ticket = f_ticket_de(mesa);
+    ticket ? f_cargar_venta(ticket) : f_nuevo(mesa);
+    if (!en_la_barra.isNull()) f_aviso({15821, "En la barra: %1"}, shown(en_la_barra, "###,##0.00") + " €");
 }
 
 // ---- Stored sales
