@@ -68,7 +68,7 @@ struct LayoutObject {
 
     EditStyle edit = EditStyle::Edit;
     int limit = 0;
-    bool multiLine = false, readOnly = false, upper = false, spin = false, leftText = false;
+    bool multiLine = false, readOnly = false, upper = false, bare = false, spin = false, leftText = false;
     Value spinFrom, spinTo;
     QString on = "1", off = "0";                 ///< values of a check box
     int buttonColumns = 1;                       ///< radio buttons side by side

@@ -387,6 +387,7 @@ void LayoutReader::readEdit(LayoutObject &o, const LayoutText &element) const {
     o.limit = element.get("edit.limit").toInt();
     o.multiLine = is("edit.vscrollbar") || is("edit.autovscroll");
     o.readOnly = is("edit.displayonly");
+    o.bare = element.get("edit.bare") == "yes";
     o.upper = element.get("edit.case").compare("upper", Qt::CaseInsensitive) == 0;
     o.spin = is("editmask.spin");
     const QString range = element.get("editmask.spinrange", "0~");

@@ -89,6 +89,15 @@ QImage drawn(const QString &name, QSize pixels = {}) {
 
 }
 
+QImage photo(const QString &path) {
+    constexpr int enough = 2000;                 // pixels of the longer side
+    QImageReader file(path);
+    file.setAutoTransform(true);
+    const QSize size = file.size();
+    if (std::max(size.width(), size.height()) > enough) file.setScaledSize(size.scaled(enough, enough, Qt::KeepAspectRatio));
+    return file.read();
+}
+
 QImage picture(const QString &name) {
     struct Known { QDateTime changed; QImage image; };
     static QHash<QString, Known> known;
@@ -97,7 +106,7 @@ QImage picture(const QString &name) {
     Known &picture = known[file.filePath()];
     const QDateTime changed = file.lastModified();
     if (picture.image.isNull() || picture.changed != changed)
-        picture = {changed, changed.isValid() ? QImage(file.filePath()) : drawn(file.completeBaseName().toLower())};
+        picture = {changed, changed.isValid() ? photo(file.filePath()) : drawn(file.completeBaseName().toLower())};
     return picture.image;
 }
 

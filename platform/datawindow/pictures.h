@@ -6,5 +6,8 @@
 /// holds its logo once.
 QImage picture(const QString &name);
 
+/// A photo by its path on the disk, upright and no larger than screens and papers need; null when it can't be read.
+QImage photo(const QString &path);
+
 /// A picture for so many pixels of a screen or paper: an icon is drawn anew, a larger photo is made smaller, each once.
 QImage sharp(const QImage &picture, const QSize &pixels);

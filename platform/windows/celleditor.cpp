@@ -61,6 +61,7 @@ public:
         line().mask = mask;
         line().limit = mask.text().isEmpty() ? limit : 0;        // a mask has its own end, and its marks aren't stored
         line().upper = object.upper;
+        line().bare = object.bare;
         line().setReadOnly(object.readOnly);
         line().setFrame(false);
         line().setAlignment(align | Qt::AlignVCenter);

@@ -19,10 +19,14 @@ static bool isModifier(const QKeyEvent &event) { return event.key() >= Qt::Key_S
 /// Whether a key is a command. The toolkit's own boxes would type past the mask.
 static bool isCommand(const QKeyEvent &event) { return event.modifiers() & (Qt::ControlModifier | Qt::AltModifier); }
 
-/// The clipboard as a single line: a copy from a spreadsheet ends with a line break, and has tabs between its cells.
-static QString clipboardAsLine() {
+/// The clipboard as a single line: a copy from a spreadsheet ends with a line break, and has tabs between its cells. Of several numbers a box
+/// for one takes the first.
+static QString clipboardAsLine(bool number) {
     static const QRegularExpression end("[\\r\\n]+$"), between("[\\r\\n\\t]+");
-    return QGuiApplication::clipboard()->text().remove(end).replace(between, " ");
+    static const QRegularExpression further("(?<=\\d)[\\h€]*[\\r\\n\\t]\\s*[-+]?\\d.*", QRegularExpression::DotMatchesEverythingOption);
+    QString copied = QGuiApplication::clipboard()->text().remove(end);
+    if (number) copied.remove(further);
+    return copied.replace(between, " ");
 }
 
 // --- One line
@@ -46,11 +50,11 @@ void Line::show(const Edited &now) {
 void Line::keyPressEvent(QKeyEvent *event) {
     comeBack();
     const bool cuts = event->matches(QKeySequence::Cut);
-    if (!isCharacter(*event) && !isModifier(*event)) ended = false;
+    if (!isCharacter(*event) && !isModifier(*event)) beginAnew();
     if (cuts) copy();
     if (cuts || event->key() == Qt::Key_Delete) take(after(&Mask::erased, true));
     else if (event->key() == Qt::Key_Backspace) take(after(&Mask::erased, false));
-    else if (event->matches(QKeySequence::Paste)) take(after(&Mask::pasted, upper ? clipboardAsLine().toUpper() : clipboardAsLine()));
+    else if (event->matches(QKeySequence::Paste)) paste();
     else if (event->matches(QKeySequence::Undo)) take({before, int(before.size())});
     else if (isCharacter(*event)) isCommand(*event) ? event->ignore() : type(event->text(), event->modifiers() & Qt::KeypadModifier);
     else if (!event->matches(QKeySequence::Redo)) QLineEdit::keyPressEvent(event);
@@ -61,9 +65,15 @@ void Line::inputMethodEvent(QInputMethodEvent *event) {
     type(event->commitString());
 }
 
+void Line::paste() {
+    const QString copied = clipboardAsLine(mask.kind() == MaskKind::Number || mask.kind() == MaskKind::Decimal);
+    take(after(&Mask::pasted, upper ? copied.toUpper() : copied));
+}
+
 void Line::type(const QString &characters, bool keypad) {
     for (QChar character : upper ? characters.toUpper() : characters) {
         if (isBehind(character, keypad)) continue;
+        if (mask.places() > 0) regroup(character);
         const Edited now = after(&Mask::typed, character);
         if (take(now) && now.full && full) full();
     }
@@ -79,9 +89,32 @@ bool Line::isBehind(QChar character, bool keypad) {
     return ended || character == '.';
 }
 
-bool Line::take(const Edited &now) {
-    const bool tooLong = limit && now.text.size() > std::max(limit, int(text().size()));
-    if (isReadOnly() || !now.accepted || tooLong || !inRange(now.text)) return false;
+/// The first point of 1.234,50 has led to the decimals, as that of 12.50 does. The comma tells that it was a thousands mark.
+void Line::regroup(QChar character) {
+    static const QRegularExpression grouped("^-?[1-9]\\d{0,2}(\\.\\d{3})+$");
+    if (isSelected() || text() == mask.field("")) struck.clear();
+    if (character == ',' && struck.contains(grouped)) {
+        Edited whole = mask.pasted(text(), 0, int(text().size()), QString(struck).remove('.'));
+        whole.caret = int(whole.text.lastIndexOf(','));
+        take(whole);
+    }
+    struck += character;
+}
+
+/// The characters struck so far tell nothing of those that follow: the caret has moved, or another key has changed the text.
+void Line::beginAnew() {
+    ended = false;
+    struck = "?";
+}
+
+bool Line::take(Edited now) {
+    const auto tooLong = [&] { return limit && now.text.size() > std::max(limit, int(text().size())); };
+    if (bare && tooLong()) {
+        static const QRegularExpression marks("[\\h.()-]");
+        now.caret -= int(now.text.left(now.caret).count(marks));
+        now.text.remove(marks);
+    }
+    if (isReadOnly() || !now.accepted || tooLong() || !inRange(now.text)) return false;
     const bool typed = now.text != text() || hasSelectedText();  // the same number over the old one is typed, too
     show(now);
     if (typed) Q_EMIT textEdited(now.text);
@@ -112,7 +145,7 @@ void Line::focusInEvent(QFocusEvent *) {
     QLineEdit::focusInEvent(&plain);
     before = text();
     clickedAfter = -1;
-    ended = false;
+    beginAnew();
     comeBack();
 }
 void Line::focusOutEvent(QFocusEvent *event) {
@@ -125,7 +158,7 @@ void Line::comeBack() { if (std::exchange(away, false) && takesNumber()) selectA
 
 void Line::noteClick() {
     clickedAfter = struckAt();
-    ended = false;
+    beginAnew();
 }
 
 /// The first click selects a number, and leaves a text selected; the second one sets the caret.

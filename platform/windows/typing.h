@@ -20,6 +20,7 @@ public:
     Mask mask;
     int limit = 0;                               // letters that can be typed; 0: no limit
     bool upper = false;                          // turns typed letters into capitals
+    bool bare = false;                           // a text that is too long loses blanks, points, hyphens and round brackets
     std::function<void()> full;                  // called when the last place of the mask was typed
     std::function<void()> clicked;
 
@@ -52,10 +53,13 @@ protected:
     void resizeEvent(QResizeEvent *event) override;
     void paintEvent(QPaintEvent *event) override;
 private:
-    bool take(const Edited &now);
+    bool take(Edited now);
     bool inRange(const QString &typed) const;
     void type(const QString &characters, bool keypad = false);
+    void paste();
     bool isBehind(QChar character, bool keypad);
+    void regroup(QChar character);
+    void beginAnew();
     void spin(int by);
     void placeArrows();
     void selectAt(const QPointF &click);
@@ -67,6 +71,7 @@ private:
     bool away = false;                           // the focus is in another window, and nothing was typed here since
     std::optional<QPoint> pressed;               // where a click has left everything selected
     bool ended = false;                          // a comma has ended a whole number
+    QString struck;                              // the characters struck since the number was begun; "?" in front: not all are known
 };
 
 /// A box of several lines; Enter makes a new one.

@@ -1,4 +1,5 @@
 #include "zoqarticulos/uo_foto_articulo.h"
+#include "datawindow/pictures.h"
 #include "sql/connection.h"
 #include "system/files.h"
 #include "windows/dialogs.h"
@@ -23,10 +24,10 @@ bool uo_foto_articulo::f_init(long pl_art_pk) {
 void uo_foto_articulo::f_elegir() {
     QString ruta, nombre;
     if (il_art_pk < 1 || chooseFileToOpen(idioma->getitem({11819, "Elija la foto del artículo"}), ruta, nombre, {}, idioma->getitem(
-        {11813, "Imágenes JPG (*.jpg),*.jpg,Imágenes GIF (*.gif),*.gif,Imágenes BMP (*.bmp),*.bmp"})) != 1) return;
+        {11813, "Imágenes,*.jpg;*.jpeg;*.png;*.gif;*.bmp"})) != 1) return;
     if (!isPicture(ruta)) return;
     // Kept small, since touch screens show dozens of photos at a time.
-    const QImage foto = QImage(diskPath(ruta)).scaled(300, 300, Qt::KeepAspectRatio, Qt::SmoothTransformation);
+    const QImage foto = photo(diskPath(ruta)).scaled(300, 300, Qt::KeepAspectRatio, Qt::SmoothTransformation);
     QImage fondo(foto.size(), QImage::Format_RGB32);
     fondo.fill(Qt::white);                       // background of transparent pictures
     QPainter(&fondo).drawImage(0, 0, foto);

@@ -27,6 +27,6 @@ void w_buscacliente::f_para_dedos() {
 }
 
 Where w_buscacliente::f_filtro() {
-    return gnvo_clientes->f_visibles().add("cli_activo_sn = 1").given("cli_cif LIKE ?", like(sle_cif.text()))
+    return gnvo_clientes->f_visibles().add("cli_activo_sn = 1").add(gnvo_clientes->f_cif(sle_cif.text()))
         .add(gnvo_clientes->f_palabras(sle_nombre.text()));
 }

@@ -10,7 +10,7 @@ public:
     StaticText     st_1       {*this, {.at = {50, 96, 279, 64}, .text = "Nombre:", .tag = "I:10027#"}};
     SingleLineEdit sle_nombre {*this, {.at = {343, 84, 1400, 92}, .tab = 10}};
     StaticText     st_3       {*this, {.at = {50, 224, 279, 64}, .text = "CIF:", .tag = "I:10179#"}};
-    SingleLineEdit sle_cif    {*this, {.at = {343, 212, 600, 92}, .limit = 10, .tab = 20}};
+    SingleLineEdit sle_cif    {*this, {.at = {343, 212, 600, 92}, .limit = 20, .tab = 20}};
 protected:
     Where f_filtro() override;                   ///< all words have to be found, each in his name or his remarks
 private:

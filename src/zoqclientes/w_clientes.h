@@ -27,7 +27,7 @@ public:
     StaticText        st_1       {tabpage_1, {.at = {40, 100, 250, 64}, .text = "Nombre:", .tag = "I:10027#"}};
     SingleLineEdit    sle_5      {tabpage_1, {.at = {300, 88, 700, 92}, .tab = 10}};
     StaticText        st_4       {tabpage_1, {.at = {40, 208, 250, 64}, .text = "CIF:", .tag = "I:10179#"}};
-    SingleLineEdit    sle_4      {tabpage_1, {.at = {300, 196, 700, 92}, .limit = 10, .tab = 20}};
+    SingleLineEdit    sle_4      {tabpage_1, {.at = {300, 196, 700, 92}, .limit = 20, .tab = 20}};
     Buscar            pb_1       {tabpage_1, {.at = {1020, 88, 410, 112}, .tab = 30}};
     CheckBox          cbx_1      {tabpage_1, {.at = {40, 300, 1390, 72}, .text = "Mostrar solo los clientes de ALTA", .tag = "I:10808#",
                                               .tab = 40, .checked = true}};

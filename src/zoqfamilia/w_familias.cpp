@@ -103,7 +103,7 @@ void w_familias::f_elegir_imagen() {
     QString ruta, nombre;
     const QString titulo = idioma->f_get_item({11812, "Elija la imagen de la familia %1"}, {dw_ficha.item(1, "famart_desc")});
     if (chooseFileToOpen(titulo, ruta, nombre, {},
-                         idioma->getitem({11813, "Imágenes JPG (*.jpg),*.jpg,Imágenes GIF (*.gif),*.gif,Imágenes BMP (*.bmp),*.bmp"})) != 1)
+                         idioma->getitem({11813, "Imágenes,*.jpg;*.jpeg;*.png;*.gif;*.bmp"})) != 1)
         return;
     if (!isPicture(ruta)) return;
     makeFolder("recursos\\familias");

@@ -11,7 +11,7 @@ w_buscaproveedor::w_buscaproveedor() : w_buscador("pro_pk") {
 
 Where w_buscaproveedor::f_filtro() {
     return Where().add("pro_activo_sn = 1").given("pro_nombre LIKE ?", like(sle_nombre.text()))
-        .given("pro_cif LIKE ?", like(sle_cif.text()))
+        .given("regexp_replace(pro_cif, '[ .()-]', '') LIKE left(regexp_replace(?, '[ .()-]', ''), 11)", like(sle_cif.text()))
         .given("pro_poblacion LIKE ?", like(sle_poblacion.text()));
 }
 

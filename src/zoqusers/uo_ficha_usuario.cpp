@@ -100,10 +100,10 @@ void uo_ficha_usuario::f_almacenes() {
 }
 
 void uo_ficha_usuario::f_elegir_foto() {
+    makeFolder("recursos\\fotos");               // where the chooser begins
     QString ruta, nombre;
     if (chooseFileToOpen(idioma->getitem({11806, "Elija la foto del usuario"}), ruta, nombre, {},
                          idioma->getitem({11193, "Imagen"}) + ",*.jpg", "recursos\\fotos") != 1 || !isPicture(ruta)) return;
-    makeFolder("recursos\\fotos");
     if (!copyFile(ruta, f_fichero_foto(il_usu_pk), Existing::Replace)) showError({176, "No se han guardado los datos."});
     p_1.setFile(f_foto(il_usu_pk));
 }

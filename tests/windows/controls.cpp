@@ -264,6 +264,34 @@ TEST_F(Controls, ACommaEndsAWholeNumber) {
     EXPECT_EQ(w.em_amount.text(), "75") << "the user is here anew";
 }
 
+TEST_F(Controls, ACommaTellsWhatThePointsWere) {
+    const struct { const char *typed, *text; } cases[] = {
+        {"1.234,50", "1.234,50"}, {"12.5", "12,50"}, {"1.234", "1,23"}, {"1.234.567,8", "1,23"}, {"1.234\b.567,8", "1,25"},
+    };
+    w.em_amount.setMask("###,##0.00");
+    for (const auto &[typed, text] : cases) {
+        w.em_amount.setFocus();
+        w.em_amount.selectText(1, 10);
+        keys(typed);
+        EXPECT_EQ(w.em_amount.text(), text) << typed;
+    }
+}
+
+TEST_F(Controls, OfSeveralCopiedNumbersTheFirstIsPasted) {
+    const struct { const char *copied, *mask, *text; } cases[] = {
+        {"12\n15\n", "###,##0", "12"}, {"12,50 €\t-15 €", "###,##0.00", "12,50"}, {"\r\n15", "###,##0", "15"},
+        {"1 234,50", "###,##0.00", "1.234,50"}, {"31/12/2026\n1", "dd/mm/yyyy", "31/12/2026"},
+    };
+    for (const auto &[copied, mask, text] : cases) {
+        w.em_amount.setMask(mask);
+        w.em_amount.setText("");
+        w.em_amount.setFocus();
+        QGuiApplication::clipboard()->setText(copied);
+        press(Key::V, Modifiers::Ctrl);
+        EXPECT_EQ(w.em_amount.text(), text) << copied;
+    }
+}
+
 TEST_F(Controls, AFullMaskLeadsOn) {
     w.em_date.change({.autoSkip = true});
     w.em_date.setFocus();

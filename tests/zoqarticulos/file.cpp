@@ -100,6 +100,18 @@ TEST(ArticleFile, PricesFollowEachOther) {
     EXPECT_EQ(stored("art_pvp", 1), "0.015");
 }
 
+TEST(ArticleFile, TheRightPriceIsTypedWhereAWrongOneWasRefused) {
+    auto &w = start<w_articulos>();
+    click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 2"));
+    const QString before = stored("art_stock_actual", 2);
+    click(w.dw_articulo, 1, "art_pvp2");
+    answerMessage(1, "PVP en rebajas");
+    keys("2500\t");
+    keys("19\t");
+    click(w.cb_guardar);
+    EXPECT_EQ(stored("art_pvp2, art_stock_actual", 2), "19.000 " + before);
+}
+
 TEST(ArticleFile, MarksDownToThePriceThatTheTillCharges) {
     auto &w = start<w_articulos>();
     click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 1"));

@@ -6,6 +6,8 @@
 #include "zoqclientes/w_multitarifa_familia.h"
 #include "zoqclientes/w_nuevocliente.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include <QClipboard>
+#include <QGuiApplication>
 #include <QTemporaryDir>
 
 static QString nameOf(long customer) { return sqlca.value("SELECT cli_nombre FROM clientes WHERE cli_pk = ? AND cli_alm = 1", customer); }
@@ -46,6 +48,25 @@ TEST(CustomerFile, NamesAPaymentTermThatIsNoLongerOffered) {
     EXPECT_EQ(w.dw_ficha.shown(w.dw_ficha.layout().objectNumber("pag_term_pk"), 1), "30 DÍAS");
     press(Key::Esc);
     EXPECT_FALSE(opened<w_clientes>()) << "that is no change";
+}
+
+TEST(CustomerFile, KeepsTheMarksOfANumberThatHasRoomForThem) {
+    auto &w = start<w_clientes>();
+    click(w.dw_lista, 2);
+    const struct { const char *column, *typed, *text; } cases[] = {
+        {"clientes_cli_cif", "B-99000018", "B-99000018"}, {"clientes_cli_cif", "B-99.000.018", "B99000018"},
+        {"clientes_cli_telefono", "(+34) 600 123-456", "+34600123456"}, {"clientes_cli_telefono", "600 12 34 56", "600 12 34 56"},
+    };
+    for (const auto &[column, typed, text] : cases) {
+        QGuiApplication::clipboard()->setText(typed);
+        w.dw_ficha.setFocus();
+        w.dw_ficha.setColumn(column);
+        for (const bool pasted : {false, true}) {
+            w.dw_ficha.selectText(1, 20);
+            pasted ? press(Key::V, Modifiers::Ctrl) : keys(typed);
+            EXPECT_EQ(w.dw_ficha.text(), text) << pasted;
+        }
+    }
 }
 
 TEST(CustomerFile, ChangesAreSettledBeforeAnotherCustomerComes) {

@@ -20,7 +20,7 @@ TEST_F(CustomerSearch, FindsActiveCustomersByWordsAndTaxNumber) {
     auto &w = start<w_buscacliente>();
     const struct { const char *name, *tax, *found; } cases[] = {
         {" garcía  ana ", "", "0112345"}, {"GARCIA", "", "020032 010002 0112345"},
-        {"o'neill", "", "0112345"}, {"luna", "b1", "010003"}, {"", "X", "020032 0112345"}, {"nadie", "", ""},
+        {"o'neill", "", "0112345"}, {"luna", "b1", "010003"}, {"", "b-11.111.119", "010003"}, {"", "X", "020032 0112345"}, {"nadie", "", ""},
     };
     for (const auto &c : cases) {
         press(Key::F5);

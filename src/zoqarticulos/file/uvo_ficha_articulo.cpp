@@ -36,6 +36,7 @@ uvo_ficha_articulo::uvo_ficha_articulo(Container &donde, const Face &face)
             if (ib_escribiendo) return StillTyped;               // he hears of it once he leaves the field
             showNotice({15510, "El PVP en rebajas no puede ser mayor que el precio con IVA."});
             row(fila).set("art_dto", id_dto).set("art_pvp2", rebajado(item(fila, "art_pvp"), id_dto));
+            post([this] { if (hasFocus()) setColumn("art_pvp2"); });             // the right one is typed next, and not into the stock
             return Refuse;
         }
         if (columna != "famart_pk") return Accept;

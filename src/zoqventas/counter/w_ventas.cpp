@@ -186,7 +186,7 @@ bool w_ventas::f_es_articulo(const QString &codigo, const Control *donde) {
 bool w_ventas::f_leido(Key tecla) {
     Control *donde = focused();
     if (donde == &sle_oculta || donde == &sle_refe) return false;
-    if (scan().text.size() <= 1) tarjeta_antes = tarjeta.amount();
+    if (tecla != Key::Shift && scan().text.size() <= 1) tarjeta_antes = tarjeta.amount();
     const QString codigo = lector.f_leido(tecla, donde, [&](const QString &leido) { return f_es_articulo(leido, donde); });
     if (codigo.isEmpty()) return false;
     if (donde == &dw_ventadetalle && ib_dto_linea_activado) f_precio_escrito(fila());
