@@ -98,7 +98,7 @@ void Pages::Inside::cut(double room) {
     const double inch = resolution;
     room = std::max(room, inch);                 // a header as high as the paper leaves an inch for the rows all the same
     for (const Strip::Piece &piece : body.pieces)
-        if (piece.object != Strip::Piece::Ground && !piece.at.isEmpty()) byTop += piece;
+        if (piece.object != Strip::Piece::Ground && !piece.at.isNull()) byTop += piece;
     std::stable_sort(byTop.begin(), byTop.end(), [](const Strip::Piece &a, const Strip::Piece &b) { return a.at.top() < b.at.top(); });
 
     double from = 0;

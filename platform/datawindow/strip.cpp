@@ -122,16 +122,17 @@ void Strip::addGrown(const BandPainter::Band &band, long row) {
     pieces += {bands, &band, row, Piece::Ground, QRectF(0, bottom, bands->width(), height), bottom};
     for (const Item &item : items) {
         const QRectF at(item.appearance.at.left(), bottom + item.top, item.appearance.at.width(), item.height);
-        if (item.nested) append(*item.nested, at.topLeft());
+        const bool whole = item.nested && numberInLayout(bands->layout.objects[item.object].other.value("keep")).toBool();
+        if (item.nested) append(*item.nested, at.topLeft(), whole ? at.bottom() : 0);
         else if (item.appearance.visible) pieces += {bands, &band, row, item.object, at, at.bottom()};
     }
     bottom += height;
 }
 
-void Strip::append(const Strip &nested, const QPointF &at) {
+void Strip::append(const Strip &nested, const QPointF &at, double keep) {
     const auto moved = [&](Piece piece) {
         piece.at.translate(at);
-        piece.keep += at.y();
+        piece.keep = std::max(piece.keep + at.y(), keep);
         return piece;
     };
     for (const Piece &piece : nested.pieces) pieces += moved(piece);

@@ -40,7 +40,7 @@ private:
     void addGrown(const BandPainter::Band &band, long row);
     void addHeading(QAnyStringView band, long row);
     void closeHeading();
-    void append(const Strip &nested, const QPointF &at);
+    void append(const Strip &nested, const QPointF &at, double keep);      ///< no page ends between its top and `keep`
     void keepTogether(int first);
 
     struct Line { double top; int piece, detail; };

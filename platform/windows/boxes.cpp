@@ -48,7 +48,7 @@ void TextBox::entered(bool in) {
     else if (background() != Unset) now = colour(background());
     for (auto group : {QPalette::Active, QPalette::Inactive}) palette.setColor(group, QPalette::Base, now); // a disabled box looks disabled
     widget->setPalette(palette);
-    if (in && !dynamic_cast<MultiLineEdit *>(this)) selectText(1, int(text().size()));
+    if (in && !dynamic_cast<MultiLineEdit *>(this)) selectAll();
 }
 
 void TextBox::apply(const Face &face) {
@@ -61,7 +61,7 @@ void TextBox::apply(const Face &face) {
 /// Selects a number, whichever way the user came to it, so that the next one replaces it.
 void SingleLineEdit::entered(bool in) {
     TextBox::entered(in);
-    if (in && !readOnly() && line(widget).takesNumber()) selectText(1, int(text().size()));
+    if (in && !readOnly() && line(widget).takesNumber()) selectAll();
 }
 
 SingleLineEdit::SingleLineEdit(Container &host, const Face &face) : TextBox(host, new Line) {

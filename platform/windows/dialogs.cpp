@@ -54,11 +54,12 @@ public:
         area->setFrameShape(QFrame::NoFrame);
         area->setFocusPolicy(Qt::NoFocus);
         area->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
-        auto *words = new QLabel(text);
+        const QString shown = QString(text).replace(" €", "\u00A0€");            // the sign stays with its amount
+        auto *words = new QLabel(shown);
         words->setWordWrap(true);
         words->setTextFormat(Qt::PlainText);
         words->setFont(font("Arial", Toolkit::scaled(15)));
-        QSize room = words->fontMetrics().boundingRect(QRect(0, 0, Toolkit::scaled(460), 10000), Qt::TextWordWrap, text).size();
+        QSize room = words->fontMetrics().boundingRect(QRect(0, 0, Toolkit::scaled(460), 10000), Qt::TextWordWrap, shown).size();
         const int most = Sizes::room().height() - Toolkit::scaled(64) - 4 * gap - high;          // height that the screen leaves for it
         const bool scrolls = room.height() > most;
 

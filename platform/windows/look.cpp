@@ -35,10 +35,17 @@ void drawCaption(QPainter &painter, const QRect &room, const QString &caption, Q
         lines.setHeight(line);
         lines.moveCenter(room.center());
     }
+    double toPixel = 0;                          // between two pixels, the line below a letter would touch it
+    if (alignment & Qt::AlignVCenter) {
+        const QFontMetricsF metrics(font);
+        const double high = metrics.boundingRect(QRectF(0, 0, room.width(), 10000), Wrapped, text).height();
+        const double baseline = (lines.height() - high) / 2 + metrics.ascent();
+        toPixel = std::round(baseline) - baseline;
+    }
     const bool one = room.height() < 2 * painter.fontMetrics().height();
     const QString shown = one && !fits() ? painter.fontMetrics().elidedText(text, Qt::ElideRight, room.width(), Qt::TextShowMnemonic)
         : text;
-    painter.drawText(lines, int(alignment) | Wrapped | Qt::TextDontClip, shown);
+    painter.drawText(QRectF(lines).translated(0, toPixel), int(alignment) | Wrapped | Qt::TextDontClip, shown);
     painter.restore();
 }
 

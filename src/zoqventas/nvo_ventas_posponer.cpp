@@ -1,5 +1,6 @@
 #include "zoqventas/nvo_ventas.h"
 #include "zoqarticulos/nvo_articulos.h"
+#include "zoqarticulos/precios.h"
 #include "zoqcaja/nvo_caja.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
@@ -138,8 +139,8 @@ Mensaje nvo_ventas::f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera
     cabecera.tarjeta = fila["vente_tarjeta"].orZero();
     cabecera.descuento = fila["vente_dto"].orZero();
     const Decimal porcentaje = fila["vente_dto_porc"];           // a till with an older program has changed the amount alone
-    const bool suyo = (fila["vente_importe"].orZero() * porcentaje / 100).round(2) == cabecera.descuento;
-    cabecera.dto_porcentual = suyo ? porcentaje : Decimal(null);
+    const bool vale_aun = descuentoDe(fila["vente_importe"].orZero(), porcentaje) == cabecera.descuento;
+    cabecera.dto_porcentual = vale_aun ? porcentaje : Decimal(null);
 
     cabecera.il_ultima_linea = detalle.item(detalle.rowCount(), "ventemp_pk").toLong();
     for (const Row temporal : detalle) retomar(temporal, lineas, cabecera);

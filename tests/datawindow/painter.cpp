@@ -192,6 +192,31 @@ TEST(Pages, WordsThatAreTooLongStayInTheirColumn) {
     }
 }
 
+TEST(Pages, AReportThatIsKeptIsNotCut) {
+    static const QByteArray sums = R"layout(
+        datawindow(units=3)
+        table(column=(name=n type=long))
+        header(height.autosize=yes) summary(height.autosize=yes)
+        line(band=header name=l_1 x1=0 y1=500 x2=9000 y2=500)
+        text(band=header name=rate_t text="21 %" x=0 y=600 width=9000 height=400)
+        text(band=summary name=total_t text="Total" x=0 y=500 width=9000 height=400))layout";
+    Layout::enlist("sums", sums.constData(), size_t(sums.size()));
+    const QByteArray paper = R"layout(
+        datawindow(processing=5 units=3 print.margin.left=1000 print.margin.top=0 print.margin.bottom=0)
+        table(column=(name=n type=long))
+        detail(height.autosize=yes)
+        text(name=lines_t text="" x=0 y=0 width=9000 height=28000)
+        report(name=dw_1 dataobject=sums x=0 y=28000 width=9000 keep=no))layout";
+    const QRectF foot(10, 280, 90, 16), rule(60, 0, 30, 2);
+    for (const bool kept : {false, true}) {
+        const auto store = storeOf(QByteArray(paper).replace("keep=no", kept ? "keep=yes" : "keep=no"), 1);
+        const Pages pages(*store, {});
+        ASSERT_EQ(pages.count(), 2);
+        EXPECT_NE(isInked(pages, 1, foot), kept);
+        EXPECT_EQ(isInked(pages, 2, rule), kept) << "the line above it goes along";
+    }
+}
+
 TEST(Pages, ARollIsAsLongAsItsContent) {
     const char *layout = "table(column=(name=n type=long)) detail(height=400) footer(height=200)"
                          " column(name=n x=0 y=0 width=900 height=60)";

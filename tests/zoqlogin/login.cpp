@@ -120,6 +120,10 @@ TEST_F(Login, LosesNothingThatIsScannedOverANotice) {
     }
     EXPECT_TRUE(opened("w_aviso_ventas_apartadas"));
     EXPECT_EQ(opened<w_main>()->activeSheet(), opened("w_ventas"));
+    opened("w_aviso_ventas_apartadas")->toFront();
+    answerMessage(1, "empezar una venta nueva");
+    press(Key::F2);                              // its keys, too
+    EXPECT_EQ(opened<w_ventas>()->dw_ventadetalle.rowCount(), 0);
 }
 
 TEST_F(Login, TellsItStillWhenTheRegisterHasBeenOpened) {

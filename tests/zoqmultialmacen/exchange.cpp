@@ -646,6 +646,38 @@ TEST_F(Restored, ASaleOnAccountThatWasCorrectedIsOwedOnce) {
     }
 }
 
+/// A shop that goes on from a copy is copied again when its first exchange has just broken off, and later goes on from that.
+TEST_F(Restored, ADebtThatWasPaidStaysPaidAfterASecondLoss) {
+    const QString again = database(norte) + kept + "_again";
+    ASSERT_EQ(exchange(norte), 1);
+    at(norte, [&] { open(); });
+    copy(database(norte), database(norte) + kept);
+    timePasses({database(norte) + kept});
+    at(norte, [&] { owe(VENTA); });
+    ASSERT_EQ(exchange(norte), 1);
+
+    copy(database(norte) + kept, database(norte));
+    timePasses();
+    at(norte, [&] {
+        owe(VENTA);                              // takes the number of the lost document
+        reserva->f_sincronizacion([](long, const QString &, bool) {
+            return sqlca.value("SELECT 1 FROM ventas_cab WHERE fracab_pk < 0").isNull();
+        });
+    });
+    copy(database(norte), again);
+    timePasses({again});
+    ASSERT_EQ(exchange(norte), 1);
+    at(norte, [&] { payDebt(1, 100); });
+    ASSERT_EQ(exchange(norte), 1);
+    EXPECT_EQ(in(norte, unpaid), "");
+
+    copy(again, database(norte));
+    timePasses();
+    ASSERT_EQ(exchange(norte), 1);
+    EXPECT_EQ(at(norte, [] { return owedOf(1); }), 0);
+    EXPECT_EQ(in(norte, unpaid), "");
+}
+
 /// Weeks in which a shop sells, counts, exchanges over a line that breaks, and goes on from copies, all at random. SEED=7 STEPS=500 takes
 /// another road, and a longer one. With KILLED=1 the line doesn't break: the program is killed.
 class RandomWeeks : public Restored {

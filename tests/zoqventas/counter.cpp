@@ -413,6 +413,19 @@ TEST_F(Counter, TakesGoodsBackForAVoucherThatPaysTheNextSale) {
     EXPECT_EQ(w.st_error.text(), "Este vale ya se ha utilizado.");
 }
 
+TEST_F(Counter, NoMoreComesBackThanWasWeighed) {
+    w_ventas &w = sell();
+    keys("1,5");
+    scan(coffee);
+    type(w.pago, "5");
+    press(Key::F3);
+    press(Key::F8);
+    keys(stored("ven_pk").text() + "\n");
+    press(Key::F7);
+    press(Key::PadMinus);
+    EXPECT_EQ(w.dw_ventadetalle.item(1, "vendet_cant"), Decimal("-1.5"));
+}
+
 TEST_F(Counter, AVoucherThatAnotherTillHasTakenGivesWayToMoney) {
     w_ventas &w = sell();
     const long voucher = venta->f_ventas_cab({.valeout = 5});

@@ -107,6 +107,10 @@ str_sin_codigo nvo_etiquetas::f_rellenar(DataStore &papel, long pl_modelo, const
                                              {"dw_etiquetas3", "dw_etiquetas3_tallas"}, {"dw_etiquetas_joyeria", "dw_etiquetas_joyeria"}};
     papel.setLayout(disenos[std::clamp(pl_modelo, long(ETIQUETA_NORMAL), long(ETIQUETA_JOYERIA)) - 1][on(TALLAS)]);
     if (!fileExists("recursos\\logo.gif")) papel.set("tienda.text", datos->f_nombre());
+    if (pl_modelo <= ETIQUETA_NORMAL && datos->f_nombre().size() > 16) {         // two lines need the room up to the edge of the label
+        papel.set("tienda.y", 26);
+        papel.set("tienda.height", 670);
+    }
     DataStore articulo("ds_etiqueta");
     str_sin_codigo faltan;
     for (const str_etiqueta &e : lista) {

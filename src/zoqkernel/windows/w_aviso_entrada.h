@@ -5,11 +5,13 @@
 /// A notice for somebody who has just logged in, with a button that leads to its subject.
 class w_aviso_entrada : public w_raiz {
 public:
-    /// A scan means a sale: the counter gets the code from its first character on, and comes to the front.
+    /// A scan means a sale: the counter gets the code from its first character on, and comes to the front. So it does for its own keys, F1
+    /// to F12.
     long key(Key tecla, Modifiers con) override {
         Window *venta = opened("w_ventas");
         const QString letra = f_letra(tecla);
-        if (!venta || letra.isEmpty() || isDown(Key::Ctrl)) return 0;
+        const bool orden = tecla >= Key::F1 && tecla <= Key::F12;
+        if (!venta || (!orden && (letra.isEmpty() || isDown(Key::Ctrl)))) return 0;
         venta->toFront();
         venta->type(tecla, letra, con);
         return 1;

@@ -33,7 +33,7 @@ void w_ventas::recalcula() {
         const Decimal total = dw_ventadetalle.value("total_con_iva").orZero();
         const bool porcentual = ib_descuento_porcentual && !cabecera.apartada();
         cabecera.dto_porcentual = porcentual ? em_descuento_porcentual.amount() : Decimal(null);
-        const Decimal escrito = porcentual ? (total * cabecera.dto_porcentual / 100).round(2) : descuento.amount();
+        const Decimal escrito = porcentual ? descuentoDe(total, cabecera.dto_porcentual) : descuento.amount();
         cabecera.descuento = smaller(escrito, larger(total, 0));
         ib_descuento_excesivo = total > 0 && escrito > total;
     }
