@@ -103,7 +103,8 @@ static const str_particular ventas_perdidas {.cuales = "venca_alm = :aqui", .lin
                                              .lote = 100,
     .como = {{"fracab_pk", "CASE WHEN ifnull(nullif(fracab_alm, 0), venca_alm) <> venca_alm THEN fracab_pk"
                            " WHEN fracab_pk > 0 THEN -fracab_pk WHEN tipov_pk = {devolucion} THEN -2147483647 ELSE fracab_pk END"}},
-    .mezcla = siLlega("fracab_alm IS NULL OR (fracab_pk < 0 AND VALUES(fracab_pk) < 0)"), .gana_ultimo = true, .perdidas = true, .documentos = true};
+    .mezcla = siLlega("fracab_alm IS NULL OR (fracab_pk < 0 AND VALUES(fracab_pk) < 0)"), .gana_ultimo = true, .perdidas = true,
+    .documentos = true};
 
 /// Sessions of the register that have ended, or not yet, with what belongs to no sale: how much there was.
 static str_particular sesiones(const QString &cierre) {
