@@ -418,14 +418,16 @@ void DataView::toggle(const QPointF &at) {
 
 // --------------------------------------------------------------------------------------------------------------------- scrolling
 
-void DataView::showRow(long to) {
+void DataView::showRow(long to, bool amid) {
     if (stale) renew();
     const QRectF line = painter.rowRect(to).translated(0, -painter.headerHeight());
     if (line.isEmpty()) return;
     QScrollBar *bar = verticalScrollBar();
     const int room = rowsArea().height();
     if (line.bottom() > bar->maximum() + room) renew();          // the rows down to this one have just been measured
-    if (line.top() < bar->value()) bar->setValue(int(line.top()));
+    const bool away = line.bottom() < bar->value() - 1 || line.top() > bar->value() + room + 1;  // the next row only touches the edge
+    if (amid && away) bar->setValue(int(std::min(line.top(), line.center().y() - room / 2.)));
+    else if (line.top() < bar->value()) bar->setValue(int(line.top()));
     else if (line.bottom() > bar->value() + room) bar->setValue(int(std::ceil(line.bottom())) - std::max(room, int(line.height())));
 }
 

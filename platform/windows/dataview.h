@@ -31,7 +31,8 @@ public:
     bool keepsEnter() const { return typing && typing->keepsLines(); }
 
     bool key(Key key, Modifiers modifiers);      ///< true when the key has done its work
-    void showRow(long row);
+    /// Scrolls as little as brings the row into view; with `amid` one that was out of sight comes to the middle, its neighbours with it.
+    void showRow(long row, bool amid = false);
     void showPage(int by);
     long firstRow() const;
     Hit at(const QPointF &point) const;          ///< what lies at a point of the viewport

@@ -2,6 +2,7 @@
 #include "datawindow/pictures.h"
 #include "windows/dataview.h"
 #include "windows/toolkit.h"
+#include <QScrollBar>
 
 DataView &DataWindow::view() const { return *static_cast<DataView *>(widget); }
 
@@ -24,12 +25,15 @@ void DataWindow::apply(const Face &face) {
 bool DataWindow::setRow(long row) { return (row == currentRow() || view().accept()) && DataStore::setRow(row); }
 void DataWindow::scrollToRow(long row) {
     row = std::clamp(row, 1L, std::max(1L, rowCount()));
+    if (row != currentRow() && !view().accept()) return;
+    view().showRow(row, true);                   // before it becomes the current one, which would bring it to the edge
     if (setRow(row)) view().showRow(row);
 }
 bool DataWindow::rereadLists() { return view().rereadLists(); }
 long DataWindow::firstVisibleRow() const { return view().firstRow(); }
 void DataWindow::preview(const DataStore &store) {
-    view().previewed = &store;
+    if (std::exchange(view().previewed, &store) != &store)       // another report begins at its top
+        for (QScrollBar *bar : {view().horizontalScrollBar(), view().verticalScrollBar()}) bar->setValue(0);
     view().outdate();
 }
 void DataWindow::nextPage() { view().showPage(1); }

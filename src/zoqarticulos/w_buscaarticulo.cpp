@@ -33,6 +33,7 @@ w_buscaarticulo::w_buscaarticulo() {
     cb_1.clicked = [this] {
         f_actualizar();
         sle_nombre.setFocus();
+        sle_nombre.selectAll();                  // the next search replaces the text
     };
     cb_2.clicked = [this] { f_limpiar(); };
     cb_3.clicked = [this] { leave(); };

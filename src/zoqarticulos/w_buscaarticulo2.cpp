@@ -59,6 +59,7 @@ void w_buscaarticulo2::activate() {
     uo_2.f_find_item(gi_almacen);
     f_actualizar();
     sle_nombre.setFocus();
+    sle_nombre.selectAll();                      // the next search replaces the last one
 }
 
 bool w_buscaarticulo2::closequery() {

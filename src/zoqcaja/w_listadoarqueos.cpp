@@ -57,6 +57,12 @@ void w_listadoarqueos::f_listar() {
         .given("cajas_cab.cajac_fecha <= ?", hasta);
     if (cbx_descuadres.checked()) filtro.add("cajas_cab.cajac_descuadre <> 0");
     dw_lista.retrieve({}, filtro);
+    const auto elegido = [](const uvo_dropdown &lista, Mensaje todos) {
+        return lista.f_get_row() > 0 ? lista.f_get_desc() : idioma->getitem(todos);
+    };
+    buscado = {{"t_7", idioma->getitem(cbx_descuadres.checked() ? numeroDe(145, "Con descuadre") : numeroDe(10970, "Completo"))},
+               {"t_8", desde.isValid() ? em_finicio.text() : ""}, {"t_4", hasta.isValid() ? em_ffin.text() : ""},
+               {"t_10", elegido(uo_3, {11576, "Todos los usuarios"})}, {"t_12", elegido(uo_1, {11575, "Todas las cajas"})}};
     dw_lista.f_select_row(1);
     if (dw_lista.rowCount() > 0) dw_lista.setFocus();
 }
@@ -76,17 +82,8 @@ void w_listadoarqueos::f_detalle() {
 void w_listadoarqueos::f_hoja(DataStore &hoja, nvo_caja::Papel papel) {
     hoja.setLayout(papel == nvo_caja::Ticket ? "dw_listadoarqueosprint_ticket" : "dw_listadoarqueosprint");
     dw_lista.copyRows(1, dw_lista.rowCount(), hoja, 0, DataStore::By::Name);
-    const auto elegido = [](const uvo_dropdown &lista, Mensaje todos) {
-        return lista.f_get_row() > 0 ? lista.f_get_desc() : idioma->getitem(todos);
-    };
-    const std::pair<const char *, QString> textos[] = {
-        {"t_2", datos->f_nombre()},
-        {"t_7", idioma->getitem(cbx_descuadres.checked() ? numeroDe(145, "Con descuadre") : numeroDe(10970, "Completo"))},
-        {"t_8", em_finicio.date().isValid() ? em_finicio.text() : ""},
-        {"t_4", em_ffin.date().isValid() ? em_ffin.text() : ""},
-        {"t_10", elegido(uo_3, {11576, "Todos los usuarios"})}, {"t_12", elegido(uo_1, {11575, "Todas las cajas"})},
-    };
-    for (const auto &[nombre, texto] : textos) hoja.set(QString(nombre) + ".text", texto);
+    hoja.set("t_2.text", datos->f_nombre());
+    for (const auto &[nombre, texto] : buscado) hoja.set(nombre + ".text", texto);
     idioma->f_formatear(hoja);
 }
 

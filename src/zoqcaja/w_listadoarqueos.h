@@ -48,4 +48,5 @@ public:
                                 {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
 private:
     void f_periodo();                            // writes the days of the chosen period into the boxes
+    QList<std::pair<QString, QString>> buscado;  // what was searched last: the texts of the printed heading, by name
 };

@@ -11,12 +11,7 @@ static const Opens<w_clientes> opens {"w_clientes"};
 w_clientes::w_clientes() {
     change({.width = 4681, .height = 2808, .title = "Clientes", .tag = "I:10347#", .kind = Kind::Sheet, .maximised = true});
     if (on(VARIAS_TARIFAS) && on(PRECIOS_POR_CLIENTE)) showAll(true, {&st_2, &uo_1, &pb_2, &pb_3, &pb_4});
-    for (SingleLineEdit *casilla : {&sle_4, &sle_5}) casilla->keyDown = [this, casilla](Key tecla, Modifiers) {
-        if (tecla != Key::Enter) return 0;
-        f_filtrar();
-        casilla->selectAll();                    // the next search replaces the text
-        return 1;
-    };
+    for (SingleLineEdit *casilla : {&sle_4, &sle_5}) f_buscar_con_enter(*casilla, [this] { f_filtrar(); });
     pb_1.clicked = [this] { f_filtrar(); };
     cbx_1.clicked = [this] { f_filtrar(); };
     dw_lista.ue_accion = [this](long fila) { f_accion(fila); };

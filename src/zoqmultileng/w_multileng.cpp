@@ -12,12 +12,7 @@ w_multileng::w_multileng() {
     change({.width = 3067, .height = 1932, .title = "Mantenimiento de textos", .tag = "I:11513#", .kind = Kind::Response,
             .controlMenu = false});
     uo_1.selectionchanged = [this](long elegido, bool porUsuario) { if (porUsuario) f_cambia_idioma(elegido); };
-    sle_1.keyDown = [this](Key key, Modifiers) {
-        if (key != Key::Enter) return 0;
-        f_filtrar();
-        sle_1.selectAll();                       // the next search replaces the text
-        return 1;
-    };
+    f_buscar_con_enter(sle_1, [this] { f_filtrar(); });
     pb_2.clicked = [this] { f_filtrar(); };
     dw_1.setRowMarker("recursos\\icono_derecha.jpg");
     cb_guardar.clicked = [this] { wf_guardar(); };

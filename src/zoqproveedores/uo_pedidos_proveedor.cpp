@@ -56,7 +56,9 @@ long uo_pedidos_proveedor::f_abrirlo() {
     return 1;
 }
 
-void uo_pedidos_proveedor::f_listar(const ShopKey &elegido) {
+void uo_pedidos_proveedor::f_seguir() { f_listar(f_elegido(), std::max(1L, dw_lista.nextSelected(0))); }
+
+void uo_pedidos_proveedor::f_listar(const ShopKey &elegido, long otra_fila) {
     Where filtro = Where().given("pedidos_cab.pecab_alm = ?", dd_origen.f_get_data())
         .given("ifnull(pedidos_det.talla_alm, pedidos_cab.pecab_alm) = ?", dd_destino.f_get_data())
         .given("pedet_fechasal >= ?", em_fdesdeemi.date()).given("pedet_fechasal <= ?", em_fhastaemi.date())
@@ -67,7 +69,7 @@ void uo_pedidos_proveedor::f_listar(const ShopKey &elegido) {
         .add(nvologin->f_sus_almacenes("ifnull(pedidos_det.talla_alm, pedidos_cab.pecab_alm)"));
     dw_lista.retrieve({}, filtro);
     const long fila = dw_lista.find(QString("pedidos_cab = %1 and pedidos_cab_pecab_alm = %2").arg(elegido.pk).arg(elegido.alm));
-    dw_lista.f_select_row(std::max(1L, fila));
+    dw_lista.f_select_row(fila > 0 ? fila : std::min(otra_fila, dw_lista.rowCount()));
     f_mostrar();
 }
 
@@ -109,13 +111,13 @@ void uo_pedidos_proveedor::f_mostrar() {
 
 bool uo_pedidos_proveedor::f_hecho(Mensaje aviso) {
     if (aviso) showError(aviso);
-    f_abrirlo();
+    f_seguir();
     return !aviso;
 }
 
 void uo_pedidos_proveedor::f_escribir(const str_pedidomanual &que) {
     if (const long escrito = ask("w_pedidomanual", que).number()) f_listar({escrito, que.pedido ? que.pedido.alm : gi_almacen});
-    else if (que.pedido) f_abrirlo();            // the order may have come in meanwhile
+    else if (que.pedido) f_seguir();             // the order may have come in meanwhile
 }
 
 void uo_pedidos_proveedor::f_eliminar() {
@@ -130,7 +132,7 @@ void uo_pedidos_proveedor::f_eliminar() {
 
 void uo_pedidos_proveedor::f_emitir() {
     ask("w_emitirpedido", str_pedido_visto {f_elegido(), visto});
-    f_abrirlo();                                 // as it is now: sent, or changed by somebody else
+    f_seguir();                                  // as it is now: sent, or changed by somebody else
 }
 
 void uo_pedidos_proveedor::f_enviar() {
@@ -145,7 +147,7 @@ void uo_pedidos_proveedor::f_enviar() {
 void uo_pedidos_proveedor::f_asociar() {
     const ShopKey pedido = f_elegido();
     ask("w_casarpedido", pedido);
-    f_abrirlo();
+    f_seguir();
 }
 
 void uo_pedidos_proveedor::f_etiquetas() {

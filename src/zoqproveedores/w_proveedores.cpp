@@ -11,12 +11,7 @@ w_proveedores::w_proveedores() {
     change({.width = 4681, .height = 2808, .title = "Proveedores", .tag = "I:10256#", .kind = Kind::Sheet, .maximised = true});
     enableAll(gb_tpv_central, {&dw_1, &cb_nuevo, &cb_guardar});
     sle_pro.changed = [this] { f_listar(); };
-    sle_pro.keyDown = [this](Key tecla, Modifiers) {
-        if (tecla != Key::Enter) return 0;
-        f_filtrar();
-        sle_pro.selectAll();                     // the next search replaces the text
-        return 1;
-    };
+    f_buscar_con_enter(sle_pro, [this] { f_filtrar(); });
     cbx_1.clicked = [this] { f_filtrar(); };
     dw_listap.ue_accion = [this](long fila) { f_accion(fila); };
     dw_listap.clicked += [this](long fila) { f_accion(fila); };

@@ -249,6 +249,21 @@ TEST_F(List, KeysMoveThroughRowsAndFields) {
     EXPECT_TRUE(window.sle_after.hasFocus());
 }
 
+TEST_F(List, AScriptLeadsToARowWithItsNeighbours) {
+    list.scrollToRow(50);
+    EXPECT_EQ(list.currentRow(), 50);
+    const long first = list.firstVisibleRow();
+    for (const long beside : {48, 52}) list.scrollToRow(beside);
+    EXPECT_EQ(list.firstVisibleRow(), first) << "they were in sight already";
+    list.scrollToRow(first);
+    list.scrollToRow(first - 1);                 // the next one isn't far: the others stay nearly where they are
+    EXPECT_EQ(list.firstVisibleRow(), first - 1);
+    list.scrollToRow(100);
+    EXPECT_GT(list.firstVisibleRow(), 80);
+    list.scrollToRow(1);
+    EXPECT_EQ(list.firstVisibleRow(), 1);
+}
+
 TEST_F(List, EnterIsTheListsFirst) {
     int entered = 0;
     long answer = 1;
@@ -330,6 +345,22 @@ TEST_F(List, APreviewShowsPagesAndNoRows) {
     list.set("DataWindow.Print.Preview", "No");
     click(list, 3, "name");
     EXPECT_EQ(list.currentRow(), 3);
+}
+
+TEST_F(List, AnotherReportBeginsAtItsTop) {
+    DataStore reports[2];
+    for (DataStore &report : reports) {
+        report.create(layout);
+        list.copyRows(1, 100, report);
+    }
+    for (const DataStore &report : reports) {
+        list.preview(report);
+        EXPECT_EQ(list.firstVisibleRow(), 1);
+        list.nextPage();
+        list.preview(report);                    // after its paper was turned, say
+        EXPECT_GT(list.firstVisibleRow(), 1);
+    }
+    list.preview(list);
 }
 
 TEST_F(List, ScrollBarsGoWhenEverythingFits) {

@@ -157,6 +157,14 @@ TEST(Inventory, OfWholeUnitsTakesNoPartOfOne) {
     EXPECT_EQ(stock(2), "7 7 -");
 }
 
+TEST(Inventory, CountsFromTheFirstLineOnWhereverThatIsClicked) {
+    w_inventario &w = start<w_inventario>();
+    click(w.dw_inventario, 1, "articulo");
+    keys("5\n6\n");
+    for (const long line : {1, 2}) EXPECT_EQ(w.dw_inventario.item(line, "tallas_stock"), line + 4);
+    click(w.pb_1);
+}
+
 TEST(Inventory, EnterWithoutAnArticleAppliesTheFilters) {
     w_inventario &w = start<w_inventario>();
     choose(w.uo_1, w.uo_1.findItem("BAR"));

@@ -108,6 +108,10 @@ TEST_F(Listings, KeepFamiliesTogetherHoweverTheyAreSorted) {
         for (const Row row : w.dw_1) quantities << row["cantidad"].text();
         EXPECT_EQ(quantities.join(' '), sorted);
     }
+    click(w.cbx_2);
+    EXPECT_EQ(listed(w), "1/2/2:5 1/1/2:5 2/2/1:4 1/2/1:2 1/1/1:2") << "without families it begins anew";
+    click(w.cbx_2);
+    click(w.cb_6);
     DataStore sheet;
     w.em_1.setDate({2026, 3, 1});                // typed after the search
     w.f_hoja(sheet);

@@ -131,6 +131,9 @@ TEST(ArticleSearch, NeedsNoMouse) {
     press(Key::Down);
     keys("2");
     EXPECT_EQ(w.sle_nombre.text(), "2") << "another search";
+    press(Key::F6);
+    keys("c");
+    EXPECT_EQ(w.sle_nombre.text(), "c") << "and one more";
     press(Key::F5);
     press(Key::Down);
     press(Key::Down);

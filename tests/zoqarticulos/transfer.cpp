@@ -67,6 +67,9 @@ TEST_F(Transfer, BooksWhatWasScannedAndPrintsItsNote) {
     EXPECT_EQ(belts(), (QList<long> {8, 8, 0}));
     EXPECT_TRUE(note().contains("Salida de material del almacén TIENDA"));
     click(w.pb_5);                               // once more, without a question
+    w.uo_9.f_find_item(1);
+    answerMessage(2, "Todavía no se han traspasado");
+    click(w.pb_5);                               // it would name a warehouse to which nothing went
     type(w.em_1, "999\n");
     EXPECT_EQ(w.dw_1.rowCount(), 1) << "its note can be printed again";
     edit(w.dw_1, 1, "art_cantidad", "5");

@@ -49,6 +49,7 @@ TEST_F(Counts, AreFoundByDayRegisterAndWhatWasMissing) {
         {"compute_7", "135"}};
     for (const auto &[column, amount] : amounts) EXPECT_EQ(w.dw_lista.item(1, column), Decimal(amount)) << column;
 
+    w.cbx_descuadres.setChecked(false);          // for the next search: the paper names the last one
     for (const auto papel : {nvo_caja::Listado, nvo_caja::Ticket}) {
         DataStore sheet;
         w.f_hoja(sheet, papel);

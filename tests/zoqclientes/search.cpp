@@ -34,6 +34,11 @@ TEST_F(CustomerSearch, FindsActiveCustomersByWordsAndTaxNumber) {
     press(Key::F5);
     press(Key::F6);
     EXPECT_EQ(found(w), "010001 010002 010003 0112345");
+    for (const char *name : {"ana", "luna"}) {   // one search replaces the other
+        keys(name);
+        press(Key::F6);
+        EXPECT_EQ(w.sle_nombre.text(), name);
+    }
 }
 
 TEST_F(CustomerSearch, AnswersWithTheCodeOfTheChosenOne) {

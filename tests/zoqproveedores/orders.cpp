@@ -173,6 +173,26 @@ TEST_F(OrdersPage, DeletesWhatWasNeverSentAndConfirmsTransfers) {
     EXPECT_EQ(sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 2"), 3);
 }
 
+TEST_F(OrdersPage, GoesOnWithTheOrderBelowADeletedOne) {
+    sqlca.exec("UPDATE pedidos_cab SET estped_pk = ? WHERE estped_pk <> 12", NO_ENVIADO);
+    auto &page = open();
+    const auto orders = [&] {
+        QList<qint64> keys;
+        for (const Row order : page.dw_lista) keys << order["pedidos_cab"].toLong();
+        return keys;
+    };
+    QList<qint64> left = orders();
+    ASSERT_EQ(left.size(), 4);
+    click(page.dw_lista, 3);
+    for (const long row : {3, 3, 2}) {           // behind the last one comes the one above it
+        ASSERT_EQ(page.dw_lista.nextSelected(0), row);
+        answerMessage(1, "eliminar este pedido");
+        click(page.cb_eliminarpedido);
+        left.removeAt(row - 1);
+        EXPECT_EQ(orders(), left);
+    }
+}
+
 TEST_F(OrdersPage, ShowsATransferWhereItArrives) {
     gi_almacen = 2;
     kernel->f_set_descriptor(VARIOS_ALMACENES, "1");

@@ -239,12 +239,17 @@ TEST_F(SalesList, PrintsAReceiptAgainAndTheListBySaleDayAndMonth) {
                      "Totales mes: 60,00 12,60 72,60 24,20 48,40", "Ventas: 5"}},
     };
     kernel->f_set_descriptor(ELEGIR_BANCO, "1");
+    w.uo_3.f_find_item(2);                       // chosen after the search: the paper names what it lists
+    w.em_fechad.setDate({2026, 1, 1});
     for (const auto &[form, words] : forms) {
         click(*form);
         answerMessage(1, "listado");
         press(Key::F3);
         for (const QString &word : words) EXPECT_TRUE(paper().contains(word)) << qPrintable(word) << "\n" << qPrintable(paper());
+        EXPECT_TRUE(paper().contains("Usuario: Todos") && !paper().contains("01/01/2026")) << qPrintable(paper());
     }
+    w.uo_3.f_find_item(-1);
+    ofAnyDay(w);
     kernel->f_set_descriptor(ELEGIR_BANCO, "0");           // nobody chooses banks: they don't split the month
     answerMessage(1, "listado");
     press(Key::F3);

@@ -2,18 +2,14 @@
 #include "windows/dialogs.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/windows/w_raiz.h"
 #include "zoqprint/papel.h"
 
 uo_listado_articulos::uo_listado_articulos(Container &donde, const Face &face) : uo_contenedor(donde, face) {
     for (uvo_dropdown *lista : {&uo_3, &uo_5}) lista->f_init();
     showAll(on(TEMPORADAS), {&st_15, &uo_5});
     dw_tarifas.set("art_stock_actual.format", quantityMask());
-    em_2.keyDown = [this](Key tecla, Modifiers) {
-        if (tecla != Key::Enter) return 0;
-        f_listar();
-        em_2.selectAll();                        // the next search replaces the text
-        return 1;
-    };
+    f_buscar_con_enter(em_2, [this] { f_listar(); });
     cb_listar.clicked = [this] { f_listar(); };
     cb_limpio.clicked = [this] { f_limpiar(); };
     cb_imprimir.clicked = [this] { f_imprimir(); };

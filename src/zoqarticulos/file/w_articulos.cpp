@@ -59,12 +59,7 @@ w_articulos::w_articulos() {
         f_mostrar_articulo(il_art_pk);
     };
 
-    sle_art.keyDown = [this](Key tecla, Modifiers) {
-        if (tecla != Key::Enter) return 0;
-        f_filtrar();
-        sle_art.selectAll();                     // the next search replaces the text
-        return 1;
-    };
+    f_buscar_con_enter(sle_art, [this] { f_filtrar(); });
     pb_filtrar.clicked = [this] { f_filtrar(); };
     pb_1.clicked = [this] { f_limpiar_filtros(); };
     cb_6.clicked = [this] { f_descuento(); };

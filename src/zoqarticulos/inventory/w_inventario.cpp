@@ -42,6 +42,7 @@ void w_inventario::open() {
         uo_1.f_find_item(sqlca.value("SELECT famart_pk FROM fam_articulo WHERE famart_pk IN (SELECT famart_pk FROM articulos"
                                      " WHERE estart_pk = 1) ORDER BY famart_pk = 9, famart_desc LIMIT 1"));    // written-off goods last
     f_filtrar();
+    dw_inventario.setColumn("tallas_stock");     // a click beside a count leads to it already
     uo_articulo.sle_codigo.setFocus();
 }
 

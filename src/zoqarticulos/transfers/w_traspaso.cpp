@@ -19,6 +19,7 @@ uo_traspaso::uo_traspaso(Container &donde, const Face &face) : uo_contenedor(don
     f_sentido();
 
     for (RadioButton *sentido : {&rb_1, &rb_2}) sentido->clicked = [this] { f_sentido(); };
+    for (uvo_dropdown *almacen : {&uo_8, &uo_9}) almacen->selectionchanged = [this] { ib_cambiado = true; };
     em_1.modified = [this] {
         const str_paso_ventana hallado = gnvo_articulos->f_codigo(em_1.text());
         uo_1.f_mostrar(hallado);
@@ -49,6 +50,7 @@ void uo_traspaso::f_sentido() {
     const auto rotular = [](StaticText &rotulo, int texto) { rotulo.setText(idioma->getitem(texto) + ':'); };
     rotular(st_11, f_entrada() ? numeroDe(10605, "Almacén de destino") : numeroDe(10604, "Almacén de origen"));
     rotular(st_12, f_entrada() ? numeroDe(10604, "Almacén de origen") : numeroDe(10605, "Almacén de destino"));
+    ib_cambiado = true;
 }
 
 void uo_traspaso::f_leido(const QString &codigo) {

@@ -48,7 +48,7 @@ private:
     void f_sentido();
     void f_incluir();
     bool ib_se_ha_traspasado = false;            ///< the lines have been booked
-    bool ib_cambiado = false;                    ///< quantities were changed after that
+    bool ib_cambiado = false;                    ///< quantities or warehouses were changed after that
 };
 
 class w_traspaso : public w_raiz, public ConLector {

@@ -75,10 +75,11 @@ void uvo_dw_padre::f_sin_cambiar(long fila) {
 }
 
 void uvo_dw_padre::f_select_row(long pl_row) {
-    if (pl_row < 1 || pl_row > rowCount() || !setRow(pl_row)) return;
+    if (pl_row < 1 || pl_row > rowCount()) return;
+    scrollToRow(pl_row);
+    if (currentRow() != pl_row) return;
     selectRow(0, false);
     selectRow(pl_row, true);
-    scrollToRow(pl_row);
 }
 
 void uvo_dw_padre::f_multiseleccion(long pl_fila) {

@@ -3,8 +3,8 @@
 w_buscador::w_buscador(const QString &columna) : clave(columna) {
     change({.width = 3547, .height = 2028, .kind = Kind::Response, .awaited = true});
     cb_1.clicked = [this] {
-        f_filtrar();
         cajas.front()->setFocus();
+        f_filtrar();
     };
     cb_2.clicked = [this] {
         f_limpiar();
@@ -22,11 +22,10 @@ w_buscador::w_buscador(const QString &columna) : clave(columna) {
 void w_buscador::f_cajas(const std::vector<SingleLineEdit *> &filtros) {
     cajas = filtros;
     for (SingleLineEdit *caja : cajas) caja->changed = [this] { sin_buscar = true; };
-    for (SingleLineEdit *caja : cajas) caja->keyDown = [this, caja](Key tecla, Modifiers) {
+    for (SingleLineEdit *caja : cajas) caja->keyDown = [this](Key tecla, Modifiers) {
         if (tecla != Key::Enter && tecla != Key::Up && tecla != Key::Down) return 0;
         if (tecla == Key::Enter) f_filtrar();
         if (dw_listado.rowCount()) dw_listado.setFocus();
-        else caja->selectAll();                  // nothing was found: the next search replaces the text
         return 1;
     };
 }
@@ -51,6 +50,7 @@ void w_buscador::f_filtrar() {
     sin_buscar = false;
     dw_listado.retrieve({}, f_filtro());
     dw_listado.f_select_row(1);
+    for (SingleLineEdit *caja : cajas) if (caja->hasFocus()) caja->selectAll();  // the next search replaces the text
 }
 
 void w_buscador::f_elegir(long fila) {

@@ -41,5 +41,15 @@ template <class Field> void f_enter(Field &campo, Control &siguiente) {
     };
 }
 
+/// Enter searches, and what is typed next replaces the text.
+template <class Search> void f_buscar_con_enter(TextBox &casilla, Search busca) {
+    casilla.keyDown = [&casilla, busca](Key tecla, Modifiers) {
+        if (tecla != Key::Enter) return 0;
+        busca();
+        casilla.selectAll();
+        return 1;
+    };
+}
+
 /// The texts that several windows are opened with.
 struct str_parametros_ventana { QStringList parametro; };

@@ -21,7 +21,10 @@ w_seg_cobros_cli::w_seg_cobros_cli() {
         dw_seguimiento.set(QString("estado_%1.text").arg(estado["vfe_pk"].toLong()), estado["vfe_desc"]);
     em_fechad.uof_primero_mes();
     em_fechah.uof_ultimo_mes();
-    pb_2.clicked = [this] { uof_filtra(); };
+    pb_2.clicked = [this] {
+        uof_filtra();
+        if (sle_factura.hasFocus()) sle_factura.selectAll();     // nothing was found: the next number replaces it
+    };
     pb_3.clicked = [this] { f_limpia(); };
     pb_4.clicked = [this] { wf_imprimir(); };
     cb_rpago.clicked = [this] { uof_realiza_pago(); };

@@ -88,6 +88,13 @@ void w_listaventas::f_buscar() {
         if (temporada > 0) filtro.add("(SELECT tempo_pk FROM articulos WHERE art_pk = ?) = ?", articulo, temporada);
     } else filtro.given(vendida + "art_pk IN (SELECT art_pk FROM articulos WHERE tempo_pk = ?))", temporada);
     dw_listaventas.retrieve({}, filtro);
+    const QString todos = idioma->getitem({10227, "Todos"});
+    const auto dia = [por_numero](const uo_mask_fecha &casilla) {
+        return !por_numero && casilla.date().isValid() ? casilla.text() : QString("");
+    };
+    buscado = {{"t_7", dia(em_fechad)}, {"t_8", dia(em_fechah)},
+               {"t_usu", uo_3.f_get_row() > 0 ? uo_3.f_get_desc() : todos},
+               {"t_cli", uo_cliente.il_cliente > 0 ? uo_cliente.is_razonsocial : todos}};
     dw_listaventas.f_select_row(1);
     f_accion();
     cb_imprimir.setEnabled(true);
@@ -102,6 +109,7 @@ void w_listaventas::f_releer() {
     const long ahora = dw_listaventas.find(buscada);
     dw_listaventas.f_select_row(ahora > 0 ? ahora : fila);       // the sale may not belong to the list any more
     f_accion();
+    dw_listaventas.setFocus();
 }
 
 /// Begins with the sales of this month: a list of all that was ever sold takes seconds.
@@ -157,14 +165,8 @@ void w_listaventas::f_hoja(DataStore &hoja) {
         documentos << documento;
     }
     if (resumen) hoja.setSort(QString("string(venca_fecha, '%1') A, banco A").arg(resumen == Mes ? "yyyymm" : "yyyymmdd"));
-    const QString todos = idioma->getitem({10227, "Todos"});
-    const std::pair<const char *, QString> textos[] = {
-        {"t_2", datos->f_nombre()}, {"t_7", em_fechad.date().isValid() ? em_fechad.text() : ""},
-        {"t_8", em_fechah.date().isValid() ? em_fechah.text() : ""},
-        {"t_usu", uo_3.f_get_row() > 0 ? uo_3.f_get_desc() : todos},
-        {"t_cli", uo_cliente.il_cliente > 0 ? uo_cliente.is_razonsocial : todos},
-    };
-    for (const auto &[nombre, texto] : textos) hoja.set(QString(nombre) + ".text", texto);
+    hoja.set("t_2.text", datos->f_nombre());
+    for (const auto &[nombre, texto] : buscado) hoja.set(nombre + ".text", texto);
     idioma->f_formatear(hoja);
 }
 

@@ -81,4 +81,5 @@ private:
     QList<long> f_facturables();                 // the chosen rows without payments, which have no goods to invoice
     Row f_elegida() { return dw_listaventas.row(dw_listaventas.nextSelected(0)); }
     Where filtro;                                // of the last search
+    QList<std::pair<QString, QString>> buscado;  // what it was for: the texts of the printed heading, by name
 };
