@@ -77,6 +77,7 @@ TEST_F(CustomerSearch, AcceptsByFingerOnlyWhomTheTextMeans) {
         }
         EXPECT_EQ(answerOf(w).text(), c.answer);
         if (*c.answer) continue;
+        click(**accept);                         // once more: the keyboard on the screen goes on with the name
         EXPECT_EQ(w.dw_listado.nextSelected(0), 0);
         EXPECT_TRUE(w.sle_nombre.hasFocus());
         press(Key::Esc);

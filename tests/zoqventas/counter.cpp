@@ -173,6 +173,9 @@ TEST_F(Counter, APaymentStaysWhereItIsTypedAlsoBehindACodeWithoutEnter) {
     w.sle_oculta.setFocus();
     keys("00003\t");                             // as some scanners end a code
     EXPECT_TRUE(w.sle_oculta.hasFocus());
+    keys("00003");
+    click(w.totalventa);                         // where nothing can be typed
+    EXPECT_TRUE(w.sle_oculta.hasFocus());
 }
 
 TEST_F(Counter, WarnsWhenAnArticleRunsLow) {

@@ -58,7 +58,7 @@ void w_buscador::f_elegir(long fila) {
 }
 
 void w_buscador::f_aceptar() {
-    if (sin_buscar) {
+    if (sin_buscar || !dw_listado.nextSelected(0)) {
         cajas.front()->setFocus();               // where the keyboard on the screen goes on typing
         f_filtrar();
         if (dw_listado.rowCount() != 1) {

@@ -67,7 +67,7 @@ void w_ventas::f_codigo(SingleLineEdit &casilla) {
     // Somebody who has clicked on an amount types it there. A scanner that sends Tab goes on with the next code
     auto *elegida = isDown(Key::Tab) ? nullptr : dynamic_cast<TextBox *>(focused());
     if (f_introducir_linea(articulo)) {
-        if (elegida && elegida != &sle_oculta && elegida != &sle_refe) elegida->setFocus();
+        if (elegida && !elegida->readOnly() && elegida != &sle_oculta && elegida != &sle_refe) elegida->setFocus();
         return;
     }
     ib_introduce_linea = true;                   // the next scan takes its place, where it would have been the next quantity
