@@ -226,6 +226,12 @@ TEST_F(Counter, ACardPaymentOutlivesAScanIntoAnotherAmountAndNoPaymentTheLastLin
         EXPECT_EQ(w.tarjeta.value(), 5);
         press(Key::Esc);
     }
+    press(Key::Plus);
+    w.pago.setFocus();
+    scan("9ABC-12345");
+    EXPECT_EQ(w.tarjeta.value(), 5);
+    EXPECT_EQ(w.dw_ventadetalle.item(1, "vendet_cant"), 2);
+    press(Key::Minus);
     type(w.em_vale, QString("%1\n").arg(voucher));
     type(w.pago, "20");
     press(Key::Esc);                             // the customer leaves
