@@ -247,7 +247,8 @@ long w_ventas::key(Key tecla, Modifiers con) {
             return hace([this] { f_recuperar_venta(dw_listaventasabiertas.nextSelected(0)); });
         case Key::Plus: case Key::PadPlus: case Key::Minus: case Key::PadMinus: {
             if (mle_1.hasFocus() || d_numventa.hasFocus()) return 0;            // "-1" is typed for a receipt that got lost
-            if (scan().text.size() > 1) return 0;                               // within a scanned code
+            // Within a code that is scanned into an amount. Quick fingers type "3+" where codes are typed
+            if (scan().text.size() > 1 && !sle_oculta.hasFocus() && !sle_refe.hasFocus()) return 0;
             const bool sumar = tecla == Key::Plus || tecla == Key::PadPlus;
             for (SingleLineEdit *casilla : {&sle_oculta, &sle_refe})
                 if (!sumar && casilla->hasFocus() && !casilla->text().isEmpty()) return 0;       // a reference such as CAM-1000
