@@ -49,8 +49,9 @@ long uvo_dw_padre::pressed(Key key, Modifiers modifiers) {
 }
 
 bool uvo_dw_padre::f_escribir(long fila, QAnyStringView columna) {
-    if (fila < 1 || !acceptText() || !setRow(fila)) return false;
+    if (fila < 1 || fila > rowCount() || !acceptText()) return false;
     scrollToRow(fila);
+    if (currentRow() != fila) return false;
     setFocus();
     return setColumn(columna);
 }
