@@ -39,6 +39,10 @@ TEST_F(CustomerSearch, FindsActiveCustomersByWordsAndTaxNumber) {
         press(Key::F6);
         EXPECT_EQ(w.sle_nombre.text(), name);
     }
+    press(Key::Enter);                           // to the list
+    press(Key::F6);
+    keys("ana");
+    EXPECT_EQ(w.sle_nombre.text(), "ana");
 }
 
 TEST_F(CustomerSearch, AnswersWithTheCodeOfTheChosenOne) {

@@ -37,7 +37,7 @@ void w_buscador::open() {
 
 long w_buscador::key(Key tecla, Modifiers) {
     if (tecla == Key::F5) cb_2.clicked();
-    if (tecla == Key::F6) f_filtrar();
+    if (tecla == Key::F6) dw_listado.hasFocus() ? cb_1.clicked() : f_filtrar();  // from the list back to where a text is typed
     return tecla == Key::F5 || tecla == Key::F6;
 }
 
