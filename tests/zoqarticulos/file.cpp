@@ -210,7 +210,7 @@ TEST(ArticleFile, KnowsWhatIsNew) {
     edit(w.dw_articulo, 1, "art_pvp", "22");
     sqlca.exec("UPDATE articulos SET art_preciomedio = 8 WHERE art_pk = 1");     // goods come in
     click(w.cb_guardar);
-    EXPECT_EQ(stored("art_precio", 1), "20.000");
+    EXPECT_EQ(stored("art_precio, art_margen", 1), "20.000 150.00");
     sqlca.exec("UPDATE articulos SET art_preciomedio = 16 WHERE art_pk = 1");
     comeBack();
     EXPECT_EQ(w.dw_articulo.item(1, "art_preciomedio"), 16);

@@ -2,6 +2,7 @@
 #include "values/mask.h"
 #include "values/text.h"
 #include "windows/dialogs.h"
+#include "zoqarticulos/precios.h"
 #include "zoqarticulos/sizes/w_reasignar_tallas.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
@@ -280,7 +281,11 @@ bool w_articulos::wf_guardar() {
         if (!numerados) showUnsaved();
         return numerados;
     };
+    const bool otros_precios = std::ranges::any_of(std::array {"art_precio", "art_pvp", "art_dto", "art_pvp2"},
+                                                   [this](const char *columna) { return dw_articulo.changed(1, columna); });
     const auto resto = [&] {
+        if (otros_precios)                       // goods may have come in at another cost since the margin was shown
+            sqlca.exec("UPDATE articulos SET art_margen = " + QString(MARGEN_DE_ARTICULO) + " WHERE art_pk = ?", il_art_pk);
         // Written below 0 first, since a size may take the place of one that is itself replaced.
         for (const auto &[vieja, nueva] : reasignadas) gnvo_articulos->f_cambiar_tallas_masivas(il_art_pk, vieja, -nueva);
         if (!reasignadas.isEmpty()) sqlca.exec("UPDATE tallas SET tipta_pk = -tipta_pk WHERE art_pk = ? AND tipta_pk < 0", il_art_pk);
@@ -293,8 +298,6 @@ bool w_articulos::wf_guardar() {
         nvo_inventario().f_corregir(recuentos);
         f_actualiza_pro_articulo();
     };
-    const bool otros_precios = std::ranges::any_of(std::array {"art_precio", "art_pvp", "art_dto", "art_pvp2"},
-                                                   [this](const char *columna) { return dw_articulo.changed(1, columna); });
     const auto releer = [this] { f_mostrar_articulo(il_art_pk); };
     if (!saveList(dw_articulo, numerar, resto, {otros_precios ? precios : Seen(), releer})) return false;
     f_mostrar_articulo(il_art_pk);
