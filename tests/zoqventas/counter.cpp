@@ -366,6 +366,26 @@ TEST_F(Counter, ADiscountStaysWhileTheLinesChange) {
     EXPECT_EQ(w.cambio.value(), Decimal("-10.1"));
 }
 
+/// 12.10 and 1.10, which have two rates, less 10 %, and less 2 where that can be typed
+TEST_F(Counter, ShowsTheVatThatIsStored) {
+    sqlca.exec("UPDATE articulos SET art_dto = 10");
+    for (const char *onTheWhole : {"1", "0"}) {
+        kernel->f_set_descriptor(TALLAS, "1");
+        kernel->f_set_descriptor(DESCUENTO_GLOBAL, onTheWhole);
+        w_ventas &w = sell();
+        const auto vat = [&] { return toDecimal(w.dw_ventadetalle.get("iva.text")); };
+        scanAll({shirt, coffee});
+        if (w.descuento.enabled()) type(w.descuento, "2");
+        type(w.pago, "20");
+        const Decimal before = vat();
+        press(Key::F3);
+        EXPECT_EQ(vat(), 0) << "the next sale";
+        EXPECT_EQ(stored("venca_impiva"), before);
+        w.leave();
+        settle();
+    }
+}
+
 TEST_F(Counter, ATypedPriceSurvivesParkingWhereTheArticleHasNone) {
     kernel->f_set_descriptor(PRECIOS_LIBRES, "1");
     kernel->f_set_descriptor(CLAVE_PRECIOS, "");
