@@ -61,9 +61,11 @@ w_abrircaja_tactil::w_abrircaja_tactil() : w_apertura("w_ventas_tactil") {
                  .picture = "recursos\\aceptar_tactil.gif"});
     pb_3.change({.at = {1570, 1328, 379, 264}, .text = "&Cancelar", .tag = "I:10119#", .picture = "recursos\\cancelar_tactil.gif"});
     enableAll(false, {&uo_1.p_11, &uo_1.p_12, &uo_1.p_16});      // there is nothing to calculate, and no sale to open the drawer for
+    uo_1.p_15.clicked = [this] { if (!uo_1.f_get_valor().isEmpty()) uo_1.p_15.clicked.inherited(); };    // touched twice: the amount stays
 }
 
 long w_abrircaja_tactil::key(Key tecla, Modifiers con) {
     if (tecla == Key::Enter && scan().text.size() >= CODIGO_MAS_CORTO) tecla = Key::Backspace;   // a barcode is no money
+    if (tecla == Key::Enter && uo_1.f_get_valor().isEmpty()) return 1;
     return uo_1.f_tecla(tecla) ? 1 : w_apertura::key(tecla, con);
 }

@@ -61,8 +61,11 @@ TEST(Recipe, IsMadeAheadFromTheWarehousesThatHaveTheComponents) {
     sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, talla_stock) VALUES (10, 1, 2, 1), (11, 2, 2, 1), (12, 1, 3, 5),"
                " (13, 2, 3, 5)");
     auto &w = start<w_producir>(2L);
-    answerMessage(1, "mayor que cero");
-    click(w.pb_3);
+    for (const char *none : {"", "-2"}) {
+        type(w.em_cantidad, none);
+        answerMessage(1, "mayor que cero");
+        click(w.pb_3);
+    }
     type(w.em_cantidad, "4");
     EXPECT_EQ(w.dw_1.item(1, "cantidad"), 2);
     w.dw_1.setItem(1, "almacen", 2);

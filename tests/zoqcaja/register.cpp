@@ -78,7 +78,7 @@ TEST(Register, HasARowOnEveryTill) {
 TEST(Register, IsOpenedByTouchWithTheNumberThatIsSeen) {
     closeRegister();
     auto &w = start<w_abrircaja_tactil>();
-    for (Control *touched : std::initializer_list<Control *> {&w.uo_1.p_8, &w.uo_1.p_14, &w.uo_1.p_5, &w.uo_1.p_15, &w.pb_2})
+    for (Control *touched : std::initializer_list<Control *> {&w.uo_1.p_8, &w.uo_1.p_14, &w.uo_1.p_5, &w.uo_1.p_15, &w.uo_1.p_15, &w.pb_2})
         click(*touched);
     EXPECT_EQ(sqlca.value("SELECT cajac_cambio FROM cajas_cab WHERE cajac_pk = ? AND cajac_horac IS NULL", gi_numcaja), Decimal("8.5"));
 
@@ -86,7 +86,7 @@ TEST(Register, IsOpenedByTouchWithTheNumberThatIsSeen) {
     auto &typed = start<w_abrircaja_tactil>();   // on a real keyboard, beside the screen
     scan("2000000000022");
     EXPECT_EQ(typed.uo_1.f_visible(), 0) << "a barcode is no money";
-    keys("100\n");
+    keys("100\n\n");
     EXPECT_EQ(typed.uo_1.f_visible(), 100);
     EXPECT_EQ(gi_numcaja, 0);
     click(typed.pb_2);

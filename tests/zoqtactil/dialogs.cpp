@@ -45,7 +45,10 @@ TEST(TouchDrawer, BooksWhatIsPutInAndTakenOut) {
         EXPECT_EQ(part<DropDownList>(w).text().size(), 255);
         part<DropDownList>(w).setText("");
         touch(w, "PAN");
-        part<EditMask>(w).setFocus();
+        type(part<EditMask>(w), "-12,5");
+        click(button(w, "Aceptar"));             // nothing below 0 is booked
+        EXPECT_TRUE(opened(c.dialog));
+        part<EditMask>(w).selectAll();
         touch(w, "12,5");
         click(button(w, "Aceptar"));
         EXPECT_FALSE(opened(c.dialog));

@@ -150,7 +150,10 @@ TEST_F(Counter, AQuantityGoesInFrontOfItsArticleAndACodeDoesNot) {
     const struct { const char *typed, *scanned; Decimal pieces; } cases[] = {    // 0: refused
         {"", "0108412345678905", 1}, {"3", "0108412345678905", 3}, {"3", "08412345678905", 3}, {"3", "84123459", 3},
         {"3", "712345678904", 3}, {"3", "00002", 3}, {"1000 ", "8412345678905", 1000}, {"1,5", "8412345678905", Decimal("1.5")},
-        {"", "25 8412345678905", 25}, {"00012", "8412345678905", 0}, {"00012", "84123459", 0}, {"00120", "712345678904", 0}};
+        {"", "25 8412345678905", 25}, {"00012", "8412345678905", 0}, {"00012", "84123459", 0}, {"00120", "712345678904", 0},
+        {"1,5", "2999999999999", 0}, {"0,,35", "8412345678905", Decimal("0.35")}, {"1,5m", "8412345678905", 0},
+        {"1,2,35", "8412345678905", 0}, {"o,350", "8412345678905", 0}, {"m", "8412345678905", 1}, {"3-", "8412345678905", 3},
+        {"", "123458412345678905", 0}};
     for (const auto &[typed, scanned, pieces] : cases) {
         SCOPED_TRACE(QString("%1, %2").arg(typed, scanned).toStdString());
         const long before = w.dw_ventadetalle.rowCount();
@@ -361,6 +364,26 @@ TEST_F(Counter, ADiscountStaysWhileTheLinesChange) {
         scan(code);
     }
     EXPECT_EQ(w.cambio.value(), Decimal("-10.1"));
+}
+
+/// 12.10 and 1.10, which have two rates, less 10 %, and less 2 where that can be typed
+TEST_F(Counter, ShowsTheVatThatIsStored) {
+    sqlca.exec("UPDATE articulos SET art_dto = 10");
+    for (const char *onTheWhole : {"1", "0"}) {
+        kernel->f_set_descriptor(TALLAS, "1");
+        kernel->f_set_descriptor(DESCUENTO_GLOBAL, onTheWhole);
+        w_ventas &w = sell();
+        const auto vat = [&] { return toDecimal(w.dw_ventadetalle.get("iva.text")); };
+        scanAll({shirt, coffee});
+        if (w.descuento.enabled()) type(w.descuento, "2");
+        type(w.pago, "20");
+        const Decimal before = vat();
+        press(Key::F3);
+        EXPECT_EQ(vat(), 0) << "the next sale";
+        EXPECT_EQ(stored("venca_impiva"), before);
+        w.leave();
+        settle();
+    }
 }
 
 TEST_F(Counter, ATypedPriceSurvivesParkingWhereTheArticleHasNone) {

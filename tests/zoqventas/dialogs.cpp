@@ -60,6 +60,9 @@ TEST(Expense, LeavesTheDrawerWithWhatItWasFor) {
     keys("Cinta de embalar\n\n\n");              // no amount yet
     EXPECT_TRUE(opened("w_gastos"));
     press(Key::Tab, Modifiers::Shift);
+    keys("-12.5\n\n");                           // nor one below 0
+    EXPECT_TRUE(opened("w_gastos"));
+    press(Key::Tab, Modifiers::Shift);
     keys("12.5\n\n");
     EXPECT_FALSE(opened("w_gastos"));
 

@@ -207,6 +207,22 @@ TEST_F(Touch, PutsARelatedArticleInThePlaceOfTheChosenLine) {
     EXPECT_EQ(w.sle_1.text(), "157,30 €");
 }
 
+TEST_F(Touch, TakesBackAWrongRelatedArticle) {
+    sqlca.exec("INSERT INTO relacion_articulos (relart_pk, art_pk1, art_pk2) VALUES (1, 3, 2), (2, 3, 1)");
+    w_ventas_tactil &w = sell();
+    for (int n = 0; n < 3; ++n) touch(w, coffee);
+    click(w.uo_2.uo_1.pb_1);
+    for (int n = 0; n < 2; ++n) {                // the second time there is nothing to take back
+        click(w.p_6);
+        EXPECT_EQ(w.sle_1.text(), "3,30 €");
+    }
+    click(w.uo_2.uo_2.pb_1);
+    EXPECT_EQ(w.sle_1.text(), "36,30 €") << "three shirts, and no coffee";
+    click(w.uo_2.uo_1.pb_1);
+    click(w.p_6);
+    EXPECT_EQ(w.sle_1.text(), "36,30 €") << "the belt had been added";
+}
+
 TEST_F(Touch, HasAWindowOfRelatedArticlesToo) {
     sqlca.exec("INSERT INTO relacion_articulos (relart_pk, art_pk1, art_pk2) VALUES (1, 3, 2), (2, 1, 3)");
     w_ventas_tactil &w = sell();

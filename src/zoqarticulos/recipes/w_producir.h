@@ -14,7 +14,7 @@ public:
 
     uo_resumen_articulo uo_1    {*this, {.at = {78, 0}}};
     StaticText    st_1 {*this, {.at = {91, 464, 690, 76}, .text = "Cantidad a producir:", .tag = "I:10594#", .bold = true}};
-    uvo_editmask  em_cantidad {*this, {.at = {800, 436, 600, 124}, .size = -14, .bold = true, .tab = 10}};
+    uvo_editmask  em_cantidad {*this, {.at = {800, 436, 600, 124}, .size = -14, .bold = true, .tab = 10, .range = "~"}};
     GroupBox      gb_1 {*this, {.at = {20, 600, 1700, 980}, .text = "Artículos que restarán su stock", .tag = "I:10595#", .bold = true,
                                 .color = 255}};
     uvo_dw_padre  dw_1 {*this, {.at = {50, 680, 1640, 864}, .tab = 20, .layout = "dw_producir_ra", .vscroll = true}};

@@ -19,9 +19,17 @@ static constexpr qsizetype ean = 13;             // characters
 
 static Decimal cantidadDe(const QString &texto) { return on(SOLO_ENTEROS) ? toDecimal(texto).truncate(0) : toDecimal(texto); }
 
-/// Whether somebody has typed a code and not a quantity: 0,750 is as long as one.
+/// Whether this is a code, or has something of one, and no quantity: 0,750 is as long as one. A letter alone says nothing.
 static bool parece_codigo(const QString &texto) {
-    return texto.size() >= CODIGO_MAS_CORTO && !texto.contains(',') && !texto.contains('.');
+    const qsizetype entera = std::max(texto.lastIndexOf(','), texto.lastIndexOf('.')) + 1;
+    const bool con_cifras = std::ranges::any_of(texto, [](QChar letra) { return letra.isDigit(); });
+    return texto.size() - entera >= CODIGO_MAS_CORTO || (con_cifras && !isNumber(texto));
+}
+
+/// What was typed in front of an article, to be read as its quantity. "3-" is 3: a key was missed. 1020-3 is a reference.
+static QString sin_guion(const QString &escrito) {
+    const QString texto = escrito.trimmed();
+    return texto.endsWith('-') ? texto.chopped(1) : texto;
 }
 
 str_paso_ventana w_ventas::f_referencia(const QString &ps_cadena) {
@@ -37,8 +45,8 @@ str_paso_ventana w_ventas::f_referencia(const QString &ps_cadena) {
         if (largo < CODIGO_MAS_CORTO || largo >= codigo.size()) continue;
         str_paso_ventana articulo = hallar(codigo.last(largo));
         if (!articulo) continue;
-        const QString delante = codigo.chopped(largo).trimmed();
-        if (leido < codigo.size() && parece_codigo(delante)) return {};          // its Enter was forgotten
+        const QString delante = sin_guion(codigo.chopped(largo));
+        if (parece_codigo(delante)) return {};   // its Enter was forgotten
         articulo.cantidad = cantidadDe(delante);
         return articulo;
     }
@@ -47,8 +55,7 @@ str_paso_ventana w_ventas::f_referencia(const QString &ps_cadena) {
 
 /// How many of the next article: what was typed in front of it, as long as it doesn't look like a code. 0 when nothing was.
 Decimal w_ventas::f_cantidad_escrita() const {
-    QString texto = sle_oculta.text().trimmed();
-    if (texto.endsWith('-')) texto.chop(1);      // "3-" is 3: a key was missed. 1020-3 is a reference
+    const QString texto = sin_guion(sle_oculta.text());
     return parece_codigo(texto) ? Decimal(0) : cantidadDe(texto);
 }
 

@@ -44,6 +44,10 @@ void w_ventas::recalcula() {
         cabecera.cambio -= sobra;
         tarjeta.setValue(cabecera.tarjeta);
     }
+    if (on(TALLAS)) {                            // the others don't see the VAT
+        const Decimal rebaja = cabecera.dto_en_lineas ? Decimal(0) : cabecera.descuento;
+        dw_ventadetalle.set("iva.text", shown(f_desglosar(dw_ventadetalle, rebaja).impiva, "###,##0.00"));
+    }
     totalventa.setValue(cabecera.total);
     if (cabecera.dto_en_lineas) descuento.setValue(cabecera.descuento);          // what was typed stays while the lines change
     cambio.setValue(cabecera.cambio);

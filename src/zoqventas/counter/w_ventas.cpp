@@ -255,6 +255,10 @@ long w_ventas::key(Key tecla, Modifiers con) {
             f_cantidad(sumar ? 1 : -1);
             return 1;                            // no code begins with such a sign, and no amount has one
         }
+        case Key::Comma: case Key::Period: case Key::PadDecimal: {               // struck twice: 0,,35 is 0,35
+            const QString antes = sle_oculta.text().left(sle_oculta.position() - 1);
+            return sle_oculta.hasFocus() && sle_oculta.selectedText().isEmpty() && (antes.endsWith(',') || antes.endsWith('.'));
+        }
         default: return 0;
     }
 }

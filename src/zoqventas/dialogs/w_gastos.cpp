@@ -30,7 +30,7 @@ public:
     MultiLineEdit mle_1 {*this, {.at = {40, 236, 1180, 280}, .bold = true, .limit = 255, .tab = 10, .vscroll = true}};
     StaticText    st_3  {*this, {.at = {40, 548, 600, 64}, .text = "Importe:", .tag = "I:10355#"}};
     uvo_editmask  em_1  {*this, {.at = {40, 620, 1180, 132}, .size = -16, .bold = true, .tab = 20, .mask = "###,###,##0.00",
-                                 .kind = int(MaskKind::Decimal)}};
+                                 .kind = int(MaskKind::Decimal), .range = "~"}};                // a minus is seen, and refused
     Aceptar       pb_1  {*this, {.at = {160, 800, 460, 128}, .tab = 30, .isDefault = false}};
     Cancelar      pb_2  {*this, {.at = {640, 800, 460, 128}, .tab = 40}};
 private:

@@ -127,7 +127,7 @@ void w_ventas_tactil::f_poner_articulo(long pl_art_pk) {
     f_anotar([=, this] { f_anadir(pl_art_pk, cantidad); });
 }
 
-void w_ventas_tactil::f_anadir(long art_pk, const Decimal &cantidad) {
+void w_ventas_tactil::f_anadir(long art_pk, const Decimal &cantidad, long en_lugar_de) {
     const auto hallado = nvotactil->f_articulos({art_pk}, il_tarifa_actual);
     if (hallado.isEmpty()) return f_aviso({10077, "ERROR"});
     const str_articulo_tactil &articulo = *hallado.begin();
@@ -138,7 +138,7 @@ void w_ventas_tactil::f_anadir(long art_pk, const Decimal &cantidad) {
     const long talla_pk = porTallas() ? gnvo_articulos->f_dame_talla_pk(art_pk, gi_almacen) : 0;
     if (talla_pk > 0) linea.set("ventas_det_talla_pk", talla_pk).set("ventas_det_talla_alm", gi_almacen);
     cal->calculo(linea, cabecera);
-    ultimo = {art_pk, cantidad, linea["preciodto"]};
+    ultimo = {art_pk, cantidad, linea["preciodto"], en_lugar_de};
     elegida = nueva;
     const long igual = on(AGRUPAR_LINEAS) ? f_linea(art_pk, ultimo.precio, nueva - 1) : 0;
     if (!igual) return;
@@ -151,7 +151,7 @@ void w_ventas_tactil::f_sumar(long fila, const Decimal &cantidad) {
     Row linea = lineas.row(fila);
     const Decimal queda = linea["vendet_cant"].number() + cantidad;
     if (!(queda > 0)) {
-        uo_2.f_ya_no_cambia();                   // it would replace what another guest has
+        uo_2.f_cambia(false);                    // it would replace what another guest has
         return f_quitar(fila);
     }
     linea.set("vendet_cant", queda);
@@ -164,8 +164,9 @@ void w_ventas_tactil::f_cambiar_ultimo_articulo(long pl_art_pk) {
     uo_1.f_set_modo(1);
     f_en_linea([=, this](long fila) {
         const Decimal cantidad = lineas.item(fila, "vendet_cant");
+        const long cambiado = lineas.item(fila, "art_pk").toLong();
         f_quitar(fila);
-        f_anadir(pl_art_pk, cantidad);
+        f_anadir(pl_art_pk, cantidad, cambiado);
     });
 }
 
@@ -176,9 +177,16 @@ void w_ventas_tactil::f_relacionado(long pl_art_pk, bool en_su_lugar) {
 
 void w_ventas_tactil::f_deshacer() {
     if (!en_curso() || !f_linea(ultimo.art_pk, ultimo.precio)) return;
-    f_anotar_en(cabecera.il_temporal, [this, quitado = ultimo] {
-        if (const long fila = f_linea(quitado.art_pk, quitado.precio)) f_sumar(fila, -quitado.cantidad);
+    const Anadido quitado = ultimo;
+    f_anotar_en(cabecera.il_temporal, [this, quitado] {
+        const long fila = f_linea(quitado.art_pk, quitado.precio);
+        if (!fila) return;
+        f_sumar(fila, -quitado.cantidad);
+        if (!quitado.en_lugar_de) return;
+        f_anadir(quitado.en_lugar_de, quitado.cantidad);
+        ultimo = {};                             // it had been there before: there is nothing more to take back
     });
+    if (quitado.en_lugar_de && !ultimo.art_pk) uo_2.f_cambia(true);              // the next touch is the right one
 }
 
 /// Changes the chosen line, wherever it stands by then.

@@ -33,7 +33,8 @@ public:
     uo_fila_tactil(Container &donde, const Face &face = {});
     bool f_init(long pl_art_pk);                 ///< false, and hidden, where there are none
     void f_set_tipo_tarifa(long pl_tipo_tarifa);
-    void f_ya_no_cambia() { ib_primero = false; }                ///< the article that was touched before is gone: all are added
+    /// Whether the next touch replaces the article that was touched before. Once that one is gone, all are added.
+    void f_cambia(bool en_su_lugar) { ib_primero = en_su_lugar; }
 
     /// An article of the row was touched. The first touch after f_init() puts it in place of the article that was touched before.
     Event<void(long, bool)> ue_articulo {*this};

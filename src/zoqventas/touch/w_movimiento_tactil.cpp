@@ -24,7 +24,7 @@ public:
 
     StaticText      st_3 {*this, {.at = {60, 236, 560, 112}, .text = "Importe:", .tag = "I:10784#", .size = -16, .bold = true}};
     uvo_editmask    em_1 {*this, {.at = {640, 216, 900, 152}, .size = -20, .bold = true, .tab = 20, .mask = "###,###,##0.00",
-                                  .kind = int(MaskKind::Decimal)}};
+                                  .kind = int(MaskKind::Decimal), .range = "~"}};              // a minus is seen, and refused
     StaticText      st_2 {*this, {.at = {60, 60, 560, 112}, .text = "Concepto:", .tag = "I:11015#", .size = -16, .bold = true}};
     uvo_dropdown    uo_2 {*this, {.at = {640, 40, 2480, 900}, .size = -16, .bold = true, .editable = true, .limit = 255, .tab = 10},
                           {"dddw_observaciones", "venca_obs", "venca_obs"}};

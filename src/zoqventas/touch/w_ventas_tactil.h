@@ -114,7 +114,11 @@ public:
                                 .picture = "recursos\\botontpvcobrorapido.gif"}};
 
 private:
-    struct Anadido { long art_pk = 0; Decimal cantidad, precio; };               // what was put on the ticket last
+    struct Anadido {                             // what was put on the ticket last
+        long art_pk = 0;
+        Decimal cantidad, precio;
+        long en_lugar_de = 0;                    // the article that it has replaced; 0 none
+    };
 
     void f_repartir();
     void f_marcar(Mando &mando);
@@ -139,7 +143,7 @@ private:
     long f_linea(long art_pk, const Decimal &precio, long hasta = LONG_MAX) const;
     bool f_es(long fila, long art_pk, const Decimal &precio) const;
     void f_sumar(long fila, const Decimal &cantidad);
-    void f_anadir(long art_pk, const Decimal &cantidad);
+    void f_anadir(long art_pk, const Decimal &cantidad, long en_lugar_de = 0);
     void f_quitar(long fila);
     void f_pedir();
     bool f_imprimir_pedido();
