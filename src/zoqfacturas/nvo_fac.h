@@ -40,8 +40,8 @@ public:
     long add(const ShopKey &vendida, long pl_tipo, const str_datos_factura &elegidos = {}, const Decimal &pagado = null);
 
     /// One invoice for several sales of a customer and what has come back of them, in place of their delivery notes: its key in this
-    /// warehouse, or -1. Sales that have been invoiced already are refused, and so is a reserved one among others. Who makes many in one save makes delivery notes first and
-    /// invoices of them at its end, with add(): from the first number on the other tills wait.
+    /// warehouse, or -1. Sales that have been invoiced already are refused, and so is a reserved one among others. Who makes many in one
+    /// save makes delivery notes first and invoices of them at its end, with add(): from the first number on the other tills wait.
     long f_multifactura(const QList<ShopKey> &ventas, const str_datos_factura &elegidos = {}, long pl_tipo = FACTURA);
     /// These sales, and behind them what came back of them and of what was taken in exchange, where the same customer has no document of
     /// this kind for it yet. A reserved sale on which something is left to pay keeps a document of its own.

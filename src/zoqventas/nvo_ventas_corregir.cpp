@@ -168,13 +168,13 @@ Mensaje nvo_ventas::f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cli
         if (historia.fiada)
             sqlca.select("SELECT forpa_pk, pag_term_pk FROM clientes WHERE cli_pk = ? AND cli_alm = ? AND forpa_pk > 0 AND pag_term_pk > 0",
                          cliente.pk, cliente.alm).into(forma, termino);
+        if (forma && nvo_fac().f_tipo(documento) != ALBARAN) fila.set("forpa_pk", forma).set("pag_term_pk", termino);
         if (nvo_fac().f_tipo(documento) == FACTURA) {
             const Decimal pagado = f_desfacturar(vendida, historia.con_otras);
             // The sale is of today and of nobody: its seller has sold it once, on the old day. Number and lines stay, for who brings things
             // back.
             const QDateTime ahora = nvotime->f_now_dt();
             fila.set("venca_fecha", ahora.date()).set("venca_hora", ahora.time()).set("usu_pk", null);
-            if (forma) fila.set("forpa_pk", forma).set("pag_term_pk", termino);
             if (pagado.isNull() || !reescribir(ventas, lineas)) return NO_GUARDADO;
             const ShopKey nueva {nvo_fac().add(vendida, FACTURA, datos, pagado), gi_almacen};
             nvo_fac().f_llevar_pagos(documento, nueva);

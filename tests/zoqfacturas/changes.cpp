@@ -119,9 +119,9 @@ TEST(ChangedSale, TakesAlongWhatHasComeBackOfIt) {
 }
 
 TEST(ChangedSale, OnAccountIsPaidAsItsNewCustomerPays) {
-    const QString terms = "SELECT cab.forpa_pk, cab.pag_term_pk, fra_cab.forpa_pk, fra_cab.pag_term_pk, (SELECT count(*) FROM vf_vencimiento"
-                          " WHERE vf_vencimiento.fracab_pk = cab.fracab_pk) FROM ventas_cab cab JOIN fra_cab USING (fracab_pk, fracab_alm)"
-                          " WHERE ven_pk = %1";
+    const QString terms = "SELECT cab.forpa_pk, cab.pag_term_pk, fra_cab.forpa_pk, fra_cab.pag_term_pk,"
+                          " (SELECT count(*) FROM vf_vencimiento WHERE vf_vencimiento.fracab_pk = cab.fracab_pk)"
+                          " FROM ventas_cab cab JOIN fra_cab USING (fracab_pk, fracab_alm) WHERE ven_pk = %1";
     const struct { int paid; long kind; bool known; const char *left; } cases[] = {
         {10, ALBARAN, true, "4 3 4 3 2"}, {10, FACTURA, true, "4 3 4 3 2"}, {50, ALBARAN, true, "1 1 1 1 0"},
         {10, ALBARAN, false, "1 1 1 1 1"}};
