@@ -1,5 +1,6 @@
 #include "zoqfacturas/nvo_fac.h"
 #include "datawindow/datastore.h"
+#include "sql/cursor.h"
 #include "sql/statement.h"
 #include "values/text.h"
 #include "zoq_dudiravir/nvo_seg_cobpag.h"
@@ -43,11 +44,29 @@ bool nvo_fac::f_ajena(const ShopKey &vendida) {
     return documento && sqlca.value("SELECT 1 FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ?", documento.pk, documento.alm).isNull();
 }
 
-bool nvo_fac::f_de_otra_empresa(const QList<ShopKey> &ventas, long empresa) {
-    return on(VARIAS_EMPRESAS) && std::ranges::any_of(ventas, [empresa](const ShopKey &vendida) {
-        return !sqlca.value("SELECT 1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? AND venca_sinc_conta = 1 AND emp_pk > 0"
-                            " AND emp_pk <> ?", vendida.pk, vendida.alm, empresa).isNull();
+bool nvo_fac::f_de_otra_empresa(const QList<ShopKey> &ventas, long empresa, long propuesta) {
+    return on(VARIAS_EMPRESAS) && std::ranges::any_of(ventas, [=](const ShopKey &vendida) {
+        return !sqlca.value("SELECT 1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? AND emp_pk > 0 AND emp_pk <> ?"
+                            " AND (venca_sinc_conta = 1 OR emp_pk <> ?)", vendida.pk, vendida.alm, empresa, propuesta).isNull();
     });
+}
+
+QList<ShopKey> nvo_fac::f_con_sus_vueltas(QList<ShopKey> ventas, long tipo) {
+    for (qsizetype n = 0; n < ventas.size(); ++n) {
+        QList<ShopKey> vueltas;
+        Cursor halladas(sqlca, "SELECT DISTINCT vuelta.ven_pk, vuelta.venca_alm FROM ventas_cab vendida"
+                               " JOIN ventas_det linea ON linea.ven_pk = vendida.ven_pk AND linea.venca_alm = vendida.venca_alm"
+                               " JOIN ventas_det devuelta ON devuelta.vendet_pk2 = linea.vendet_pk AND devuelta.venca_alm = linea.venca_alm"
+                               " JOIN ventas_cab vuelta ON vuelta.ven_pk = devuelta.ven_pk AND vuelta.venca_alm = devuelta.venca_alm"
+                               " LEFT JOIN fra_cab ON fra_cab.fracab_pk = vuelta.fracab_pk AND fra_cab.fracab_alm = vuelta.fracab_alm"
+                               " WHERE vendida.ven_pk = ? AND vendida.venca_alm = ? AND vuelta.cli_pk = vendida.cli_pk"
+                               " AND vuelta.cli_alm = vendida.cli_alm AND (ifnull(vuelta.fracab_pk, 0) = 0 OR fracab_tipo < ?)"
+                               " ORDER BY vuelta.ven_pk", {ventas[n].pk, ventas[n].alm, tipo});
+        while (halladas.next()) vueltas << ShopKey {halladas.value(0).toLong(), halladas.value(1).toLong()};
+        for (const ShopKey &vuelta : vueltas)
+            if (!ventas.contains(vuelta) && !f_apartada(vuelta)) ventas << vuelta;
+    }
+    return ventas;
 }
 
 bool nvo_fac::f_contabilizado(const ShopKey &documento) {
@@ -275,15 +294,17 @@ long nvo_fac::f_multifactura(const QList<ShopKey> &ventas, const str_datos_factu
     ShopKey factura;
     const Saved hecha = sqlca.save([&] {
         if (ventas.isEmpty()) return NO_GUARDADO;
+        const bool sola = ventas.size() == 1 && f_apartada(ventas[0]);
+        const QList<ShopKey> juntas = sola ? ventas : f_con_sus_vueltas(ventas, FACTURA);
         factura = {indices->f_get_pk("fra_cab"), gi_almacen};
         const str_datos_factura datos = f_datos(ventas[0], elegidos);
         ShopKey cliente;
         Decimal pagado;
-        for (const ShopKey &vendida : ventas) {
+        for (const ShopKey &vendida : juntas) {
             ShopKey comprador;
             if (sqlca.select("SELECT cli_pk, cli_alm FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", vendida.pk,
                              vendida.alm).into(comprador.pk, comprador.alm) != SqlDone || (cliente && cliente != comprador)
-                    || (ventas.size() > 1 && f_apartada(vendida))) return VENTA_CAMBIADA;
+                    || (juntas.size() > 1 && f_apartada(vendida))) return VENTA_CAMBIADA;
             cliente = comprador;
             const ShopKey albaran = f_dame_factura_pk(vendida);
             if (albaran == factura) continue;    // the sale came with another one
@@ -339,15 +360,31 @@ bool nvo_fac::f_abona_factura(const ShopKey &factura) {
 
 // ---- What follows from later changes
 
+/// What is left to pay of a document falls due anew
+static bool vencer(const ShopKey &documento, long termino, const Decimal &pendiente, QDate fecha) {
+    nvo_seg_cobpag cobros;
+    cobros.f_borra_vencimiento(documento);
+    return cobros.f_genera_vencimiento(termino, pendiente, fecha, documento);
+}
+
 bool nvo_fac::f_poner_importe(const ShopKey &documento, QDate fecha, const Decimal &bruto, const Decimal &importe, const Decimal &dto) {
     const Guardado antes = leer(documento);
     sqlca.exec("UPDATE fra_cab SET fracab_fecha = ?, fracab_bruto = ?, fracab_importe = ?, fracab_dto_glob = ?, estfra_pk = ?"
                " WHERE fracab_pk = ? AND fracab_alm = ?", fecha, bruto, importe, dto, estado(importe, antes.pagado), documento.pk,
                documento.alm);
-    if (importe == antes.importe) return true;   // all falls due as before
-    nvo_seg_cobpag cobros;
-    cobros.f_borra_vencimiento(documento);
-    return cobros.f_genera_vencimiento(antes.termino, importe - antes.pagado, fecha, documento);
+    return importe == antes.importe              // all falls due as before
+        || vencer(documento, antes.termino, importe - antes.pagado, fecha);
+}
+
+bool nvo_fac::f_poner_pago(const ShopKey &documento, long forpa_pk, long pag_term_pk) {
+    return bool(sqlca.save([&] {
+        const Guardado antes = leer(documento);
+        sqlca.exec("UPDATE fra_cab SET forpa_pk = ?, pag_term_pk = ? WHERE fracab_pk = ? AND fracab_alm = ?", forpa_pk, pag_term_pk,
+                   documento.pk, documento.alm);
+        sqlca.exec("UPDATE ventas_cab SET forpa_pk = ?, pag_term_pk = ? WHERE fracab_pk = ? AND fracab_alm = ? AND venca_importe <> 0",
+                   forpa_pk, pag_term_pk, documento.pk, documento.alm);
+        return pag_term_pk == antes.termino || vencer(documento, pag_term_pk, antes.importe - antes.pagado, antes.fecha) ? 0 : NO_GUARDADO;
+    }));
 }
 
 bool nvo_fac::f_actualiza_albaran(const ShopKey &vendida, Fecha fecha) {

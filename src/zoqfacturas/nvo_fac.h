@@ -17,9 +17,9 @@ inline constexpr long SIN_COBRAR = 1, COBRADA_EN_PARTE = 2, COBRADA = 3;
 // Why a sale, or its document, is refused.
 inline constexpr int VENTA_CAMBIADA = numeroDe(12100, "Otra caja ha cambiado esta venta mientras tanto. Vuelva a abrirla.");
 inline constexpr int DOCUMENTO_AJENO = numeroDe(14201, "Otra tienda ya ha hecho el documento de esta venta.");
-// What is asked before a sale is invoiced that is in the books of another company (nvo_fac::f_de_otra_empresa).
-inline constexpr int DE_OTRA_EMPRESA = numeroDe(15818, "Alguna de estas ventas ya está en la contabilidad de otra empresa, y le toca a ella"
-                                                       " facturarla. ¿Facturar de todos modos?");
+// What is asked before a company invoices a sale of another one (nvo_fac::f_de_otra_empresa).
+inline constexpr int DE_OTRA_EMPRESA = numeroDe(15818, "Alguna de estas ventas es de otra empresa, y le toca a ella facturarla. ¿Facturar"
+                                                       " de todos modos?");
 
 /// Who issues a document and how it is paid. What is 0 is as the sale says, or else the shop's settings.
 struct str_datos_factura {
@@ -39,18 +39,22 @@ public:
     /// document: a delivery note becomes an invoice, otherwise the one there is stays as it is. `pagado` only where the sale doesn't tell.
     long add(const ShopKey &vendida, long pl_tipo, const str_datos_factura &elegidos = {}, const Decimal &pagado = null);
 
-    /// One invoice for several sales of a customer, in place of their delivery notes: its key in this warehouse, or -1. Sales that have
-    /// been invoiced already are refused, and so is a reserved one among others. Who makes many in one save makes delivery notes first and
-    /// invoices of them at its end, with add(): from the first number on the other tills wait.
+    /// One invoice for several sales of a customer and what has come back of them, in place of their delivery notes: its key in this
+    /// warehouse, or -1. Sales that have been invoiced already are refused, and so is a reserved one among others. Who makes many in one
+    /// save makes delivery notes first and invoices of them at its end, with add(): from the first number on the other tills wait.
     long f_multifactura(const QList<ShopKey> &ventas, const str_datos_factura &elegidos = {}, long pl_tipo = FACTURA);
+    /// These sales, and behind them what came back of them and of what was taken in exchange, where the same customer has no document of
+    /// this kind for it yet. A reserved sale on which something is left to pay keeps a document of its own.
+    QList<ShopKey> f_con_sus_vueltas(QList<ShopKey> ventas, long tipo);
     /// Whether a sale is a reserved one on which something is left to pay, or a payment for one. Until all is paid it shares no document:
     /// its own says what has been paid when it is fetched or cancelled.
     bool f_apartada(const ShopKey &vendida);
     bool f_son_de(const QList<ShopKey> &ventas, const ShopKey &cliente);         ///< in a save: they are still that customer's
     bool f_ajena(const ShopKey &vendida);        ///< the sale's document lies in the database of another shop: it gets none here
 
-    /// Whether one of these sales is in the books of another company than this one. Who invoices them then asks first.
-    bool f_de_otra_empresa(const QList<ShopKey> &ventas, long empresa);
+    /// Whether one of these sales belongs to another company than the one that shall invoice them. Who does so asks first, unless that sale
+    /// is of the company that was proposed to him and in nobody's books: he has chosen another one himself.
+    bool f_de_otra_empresa(const QList<ShopKey> &ventas, long empresa, long propuesta);
 
     bool f_contabilizado(const ShopKey &documento);              ///< a sale of the document, or a payment on it, has gone to the accountant
 
@@ -60,6 +64,8 @@ public:
     // A sale that changes takes its document with it, if it has one: after its own lines and amounts are stored, in the same save.
     enum class Fecha { DeHoy, LaSuya };          ///< the date that the document has then
     bool f_actualiza_albaran(const ShopKey &vendida, Fecha fecha = Fecha::DeHoy);
+    /// A delivery note on account, and its sale, are to be paid otherwise: what is left falls due by that term
+    bool f_poner_pago(const ShopKey &documento, long forpa_pk, long pag_term_pk);
     /// Notes a further payment of a sale on its document, today's unless a day is given.
     bool f_actualiza_factura(const ShopKey &vendida, const Decimal &pd_entregado, QDate pdt_pago = {});
 

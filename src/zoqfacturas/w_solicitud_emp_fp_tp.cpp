@@ -1,4 +1,5 @@
 #include "zoqfacturas/w_solicitud_emp_fp_tp.h"
+#include "datawindow/datastore.h"
 #include "values/text.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
@@ -6,6 +7,14 @@
 #include "zoqlogin/nvo_login.h"
 
 static const Opens<w_solicitud_emp_fp_tp> opens {"w_solicitud_emp_fp_tp"};
+
+long f_empresa_propuesta(long emp_pk) {
+    DataStore suyas("dddw_empresa");
+    suyas.retrieve({}, nvologin->f_sus_empresas());
+    const long habitual = emp_pk > 0 ? emp_pk : empresaActual();
+    const long fila = suyas.find(QString("emp_pk = %1").arg(habitual));
+    return fila > 0 || suyas.rowCount() < 1 ? habitual : suyas.item(1, "emp_pk").toLong();
+}
 
 w_solicitud_emp_fp_tp::w_solicitud_emp_fp_tp() {
     change({.width = 1880, .height = 860, .title = "Datos de la Factura", .tag = "I:11248#", .kind = Kind::Response, .controlMenu = false});
@@ -26,7 +35,7 @@ void w_solicitud_emp_fp_tp::open() {
 
     const auto elegir = [](long elegido, long habitual) { return elegido > 0 ? elegido : habitual; };
     uo_empre.f_init(nvologin->f_sus_empresas());
-    if (!uo_empre.f_find_item(elegir(solicitud.datos.emp_pk, empresaActual()))) uo_empre.f_select_row(1);
+    uo_empre.f_find_item(f_empresa_propuesta(solicitud.datos.emp_pk));
     uo_fpago.f_init();
     uo_fpago.f_find_item(elegir(solicitud.datos.forpa_pk, numberOf(FORMA_DE_PAGO)));
     uo_tpago.f_init();

@@ -13,6 +13,9 @@ struct str_solicitud {
     bool cancelar = true;                        ///< the user may also cancel
 };
 
+/// The company that the window below offers first: the given one, or else the shop's own, where this user may choose it.
+long f_empresa_propuesta(long emp_pk);
+
 /// Asks who issues a document and how it is paid: str_solicitud in, str_datos_factura out, or nothing when it was cancelled. A window asks
 /// before the save that makes the document.
 ///     const Reply datos = ask("w_solicitud_emp_fp_tp", str_solicitud {nvo_fac().f_datos(vendida), nombre});

@@ -1,7 +1,7 @@
 #include "zoqventas/cambiar_cliente.h"
 #include "values/mask.h"
 #include "windows/dialogs.h"
-#include "zoqfacturas/nvo_fac.h"
+#include "zoqfacturas/facturar.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
@@ -51,8 +51,9 @@ bool f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, const See
                                 : numeroDe(11296, "El importe de la venta ha bajado. Diferencia:~n"))
                 + shown(diferencia, importes) + " €,\n" + idioma->getitem({11294, "por el cambio de cliente."}) + "\n\n"
                 + idioma->getitem(que_hacer), Icon::Information);
-    if (nvo_fac().f_tipo(documento) == FACTURA)
-        showNotice({14028, "Una rectificativa quita esta venta de la factura %1.~nSu nueva factura es la %2."},
-                   {numero(documento), numero(nvo_fac().f_dame_factura_pk(vendida))});
+    if (nvo_fac().f_tipo(documento) != FACTURA) return true;
+    const ShopKey nueva = nvo_fac().f_dame_factura_pk(vendida);
+    if (confirmed({14028, "Una rectificativa quita esta venta de la factura %1.~nSu nueva factura es la %2.~n~n¿Desea imprimirla?"},
+                  {numero(documento), numero(nueva)}, {10078, "Aviso"})) f_imprimir_facturas({nueva});
     return true;
 }

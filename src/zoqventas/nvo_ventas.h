@@ -43,6 +43,7 @@ struct str_guardada {
 /// What hangs on a stored sale. Nothing of it follows by itself when the sale is changed.
 struct str_historia {
     QMap<long, Decimal> devuelto;                ///< how much of its lines has come back, by their keys
+    bool fiada = false;                          ///< it was sold on account
     bool devuelve = false;                       ///< it brought goods back itself,
     bool salda = false;                          ///< and they have paid a debt
     QList<ShopKey> cobros;                       ///< payments: what was collected or given back when it got its customer

@@ -84,11 +84,20 @@ static Mensaje sinRegistrar(const ShopKey &documento) {
     return debe ? numeroDe(421, "Falta dinero por cobrar. Para dejarlo a deber, elija un cliente registrado.") : 0;
 }
 
+/// What goes to another customer together with a sale: its payments, and what has come back of it, unless that has a document
+static QList<ShopKey> conElla(const ShopKey &vendida, const str_historia &historia) {
+    QList<ShopKey> suyas = historia.cobros;
+    if (!historia.devuelto.isEmpty())
+        for (const ShopKey &vuelta : nvo_fac().f_con_sus_vueltas({vendida}, ALBARAN).mid(1))
+            suyas << vuelta << venta->f_historia(vuelta).cobros;
+    return suyas;
+}
+
 Mensaje nvo_ventas::f_conserva_cliente(const ShopKey &vendida, const ShopKey &cliente) {
     const ShopKey documento = nvo_fac().f_dame_factura_pk(vendida);
     const str_historia historia = f_historia(vendida);
     // The walk-in customer is nobody in the books: a customer who comes back with his receipt still gets an invoice.
-    const bool anotada = contabilizada(vendida) || std::any_of(historia.cobros.begin(), historia.cobros.end(), contabilizada);
+    const bool anotada = contabilizada(vendida) || std::ranges::any_of(conElla(vendida, historia), contabilizada);
     if ((anotada && registrado(clienteDe(vendida))) || (documento && nvo_fac().f_contabilizado(documento)))
         return numeroDe(15500, "Ya está en contabilidad y conserva su cliente. Devuélvala y véndala de nuevo al otro.");
     if (historia.paga) return numeroDe(15696, "Es el pago de una venta y va siempre con ella: cambie el cliente de esa venta.");
@@ -152,9 +161,14 @@ Mensaje nvo_ventas::f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cli
         const str_datos_factura datos {.emp_pk = nvo_fac().f_dame_empresa_factura(documento)};
         if (const Mensaje aviso = f_conserva_cliente(vendida, cliente)) return aviso;
         const str_historia historia = f_historia(vendida);
-        for (const ShopKey &cobro : historia.cobros)             // payments go along with their sale
-            sqlca.exec("UPDATE ventas_cab SET cli_pk = ?, cli_alm = ? WHERE ven_pk = ? AND venca_alm = ?", cliente.pk, cliente.alm,
-                       cobro.pk, cobro.alm);
+        for (const ShopKey &otra : conElla(vendida, historia))
+            sqlca.exec("UPDATE ventas_cab SET cli_pk = ?, cli_alm = ? WHERE ven_pk = ? AND venca_alm = ?", cliente.pk, cliente.alm, otra.pk,
+                       otra.alm);
+        long forma = 0, termino = 0;             // what he has on account is paid as he always pays
+        if (historia.fiada)
+            sqlca.select("SELECT forpa_pk, pag_term_pk FROM clientes WHERE cli_pk = ? AND cli_alm = ? AND forpa_pk > 0 AND pag_term_pk > 0",
+                         cliente.pk, cliente.alm).into(forma, termino);
+        if (forma && nvo_fac().f_tipo(documento) != ALBARAN) fila.set("forpa_pk", forma).set("pag_term_pk", termino);
         if (nvo_fac().f_tipo(documento) == FACTURA) {
             const Decimal pagado = f_desfacturar(vendida, historia.con_otras);
             // The sale is of today and of nobody: its seller has sold it once, on the old day. Number and lines stay, for who brings things
@@ -171,7 +185,7 @@ Mensaje nvo_ventas::f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cli
                        documento.pk, documento.alm);
         else if (diferencia != 0)
             if (const Mensaje aviso = cobrar(fila, diferencia)) return aviso;
-        if (!reescribir(ventas, lineas)) return NO_GUARDADO;
+        if (!reescribir(ventas, lineas) || (forma && documento && !nvo_fac().f_poner_pago(documento, forma, termino))) return NO_GUARDADO;
         return registrado(cliente) ? 0 : sinRegistrar(documento); // at the new customer's prices something may be left to pay
     }));
 }

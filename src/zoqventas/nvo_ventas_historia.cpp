@@ -42,11 +42,11 @@ str_historia nvo_ventas::f_historia(const ShopKey &elegida) {
     const long tipo = nvo_fac().f_tipo(documento);
     const ShopKey vendida = tipo == ALBARAN ? suVenta(elegida, documento) : elegida;
     str_historia historia {.salda = tipo == ALBARAN && salda(vendida), .cobros = cobrosDe(vendida)};
-    sqlca.select("SELECT ifnull(max(tdet_pk = ?), 0), venca_importe = 0 AND count(vendet_pk) = 0"
+    sqlca.select("SELECT cab.tipov_pk = ?, ifnull(max(tdet_pk = ?), 0), venca_importe = 0 AND count(vendet_pk) = 0"
                  " FROM ventas_cab cab LEFT JOIN ventas_det det"
                  " ON det.ven_pk = cab.ven_pk AND det.venca_alm = cab.venca_alm AND det.ven_pk2 IS NULL"
-                 " WHERE cab.ven_pk = ? AND cab.venca_alm = ?", DEVUELTA, vendida.pk, vendida.alm)
-        .into(historia.devuelve, historia.paga);
+                 " WHERE cab.ven_pk = ? AND cab.venca_alm = ?", A_CUENTA, DEVUELTA, vendida.pk, vendida.alm)
+        .into(historia.fiada, historia.devuelve, historia.paga);
     Cursor vueltas(sqlca, "SELECT det.vendet_pk, -sum(vuelta.vendet_cant) FROM ventas_det det JOIN ventas_det vuelta"
                           " ON vuelta.vendet_pk2 = det.vendet_pk AND vuelta.venca_alm = det.venca_alm"
                           " WHERE det.ven_pk = ? AND det.venca_alm = ? GROUP BY det.vendet_pk", {vendida.pk, vendida.alm});

@@ -420,6 +420,27 @@ TEST(Billing, InvoicesReservedSalesByThemselves) {
     EXPECT_EQ(nvo_fac().f_dame_deuda({2, 1}, {}), Decimal("68.6")) << "the others are owed";
 }
 
+TEST(Billing, InvoicesWhatTheCustomerHasKept) {
+    for (const bool reserves : {false, true}) {
+        const long owed = sell({.cliente = {2, 1}}, {{"00002", "1"}, {"00002", "1"}});
+        nvo_fac().add({owed, 1}, ALBARAN);
+        // 24.20 of the 48.40 come back: they pay as much of the note, or are exchanged for goods that cost 12.10 more
+        const long back = reserves ? bringBack(owed, {{"00002", "1"}, {"00001", "1"}}, APARTADA) : bringBack(owed);
+        EXPECT_EQ(nvo_fac().f_apartada({back, 1}), reserves);
+        auto &panel = list();
+        panel.uo_2.f_select_row(panel.uo_2.totalItems());        // what is left to pay
+        press(Key::F2);
+        EXPECT_EQ(panel.dw_1.rowCount(), reserves + 1);
+        answerMessage(1, "todos los albaranes");
+        answer("w_solicitud_emp_fp_tp", str_datos_factura {.emp_pk = 1, .forpa_pk = 1, .pag_term_pk = 1, .mantener = true});
+        answerMessage(2, "imprimirlas todas");
+        press(Key::F8);
+        EXPECT_EQ(one("SELECT group_concat(concat_ws(' ', fracab_tipo, fracab_importe, fracab_entregado) ORDER BY fracab_pk SEPARATOR ', ')"
+                      " FROM fra_cab"), reserves ? "2 24.20 24.20, 2 12.10 0.00, 2 48.40 0.00" : "2 24.20 0.00");
+        sqlca.exec("UPDATE fra_cab SET estfra_pk = 3, fracab_entregado = fracab_importe");
+    }
+}
+
 TEST(Billing, InvoicesWhatIsListedWhateverTheBoxesHoldByThen) {
     for (const long customer : {2, 3, 3}) deliver(customer);
     sqlca.exec("UPDATE fra_cab SET fracab_fecha = if(fracab_pk = 3, '2026-06-15', '2026-05-15')");
@@ -487,6 +508,34 @@ TEST(Billing, AsksBeforeItTakesSalesOutOfTheBooksOfAnotherCompany) {
     sqlca.exec("UPDATE ventas_cab SET emp_pk = if(ven_pk = 2, NULL, 1)");
     invoice(Key::F5, false);
     EXPECT_EQ(one("SELECT count(*), min(fracab_tipo) FROM fra_cab"), "1 2");
+}
+
+TEST(Billing, AsksBeforeACompanyInvoicesWhatAnotherOneHasSold) {
+    kernel->f_set_descriptor(VARIAS_EMPRESAS, "1");
+    sqlca.exec("INSERT INTO empresa (emp_pk, emp_desc) VALUES (2, 'OTRA')");
+    const struct { const char *what; Value proposed, other; int chosen; bool asks; } cases[] = {
+        {"both of the proposed one", 2, 2, 2, false}, {"he chooses another one himself", 1, 1, 2, false},
+        {"one is of neither", 1, 2, 1, true}, {"sold by an older program", null, null, 2, false}};
+    for (const Key key : {Key::F5, Key::F8})
+        for (const auto &c : cases) {
+            SCOPED_TRACE(c.what);
+            const bool together = key == Key::F5;                // of several chosen ones the earliest proposes, which is listed last
+            for (const char *table : {"ventas_cab", "fra_cab", "fra_det"}) sqlca.exec(QString("DELETE FROM %1").arg(table));
+            deliver(2);
+            deliver(together ? 2 : 3);
+            auto &panel = list();
+            for (const int row : {1, 2})
+                sqlca.exec("UPDATE ventas_cab SET emp_pk = ? WHERE ven_pk = ?", row == 1 + together ? c.proposed : c.other,
+                           panel.dw_1.item(row, "ven_pk"));
+            click(panel.dw_1, 1, "compute_1");
+            if (together) click(panel.dw_1, 2, "compute_1", Modifiers::Ctrl);
+            else answerMessage(1, "todos los albaranes");
+            answer("w_solicitud_emp_fp_tp", str_datos_factura {.emp_pk = c.chosen, .forpa_pk = 1, .pag_term_pk = 1, .mantener = true});
+            if (c.asks) answerMessage(2, "es de otra empresa");
+            else answerMessage(2, together ? "Desea imprimirla" : "imprimirlas todas");
+            press(key);
+            EXPECT_EQ(one("SELECT min(fracab_tipo) FROM fra_cab"), c.asks ? "1" : "2");
+        }
 }
 
 TEST(Billing, SaysThatAnotherTillHasInvoicedAListedNote) {

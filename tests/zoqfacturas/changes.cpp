@@ -1,8 +1,11 @@
 #include "selling.h"
+#include "printing/printer.h"
+#include "system/programs.h"
 #include "zoqcaja/nvo_caja.h"
 #include "zoqfacturas/nvo_fac.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqventas/cambiar_cliente.h"
+#include <QTemporaryDir>
 
 using enum nvo_ventas::Importes;
 
@@ -86,16 +89,6 @@ TEST(ChangedSale, LeavesTheWalkInCustomerNoInvoiceAndNoDebt) {
     EXPECT_EQ(venta->f_cambiar_cliente({owed, 1}, {1, 1}, Quedan), 0);
 }
 
-/// The first line of a sale comes back: the number of the return.
-static long bringBack(long sale) {
-    DataStore goods("dw_ventadetalle");
-    str_venta back;
-    venta->f_devolver_todo(sale, back, goods);
-    while (goods.rowCount() > 1) goods.deleteRow(2);
-    cal->suma(goods, back);
-    return venta->f_guardar_venta(back, goods).ven_pk;
-}
-
 TEST(ChangedSale, StaysWithItsCustomerOnceItsDocumentHasBeenUndoneInPart) {
     for (const long kind : {ALBARAN, FACTURA})
         for (const int paid : {0, 100}) {
@@ -114,6 +107,31 @@ TEST(ChangedSale, WithoutADocumentKeepsTheAmountsAtWhichSomethingCameBack) {
     EXPECT_TRUE(f_cambiar_cliente({sale, 1}, {3, 1})) << "without a question";
     EXPECT_EQ(one("SELECT cli_pk, venca_importe FROM ventas_cab ORDER BY ven_pk LIMIT 1"), "3 36.3");
     EXPECT_EQ(one("SELECT count(*) FROM ventas_cab"), "2") << "nothing is collected";
+}
+
+TEST(ChangedSale, TakesAlongWhatHasComeBackOfIt) {
+    const long receipt = sell({.pago = 50}, {{"00002", "1"}, {"00001", "1"}});
+    bringBack(bringBack(receipt, {{"00001", "1"}}));
+    EXPECT_TRUE(f_cambiar_cliente({receipt, 1}, {2, 1}));
+    EXPECT_EQ(one("SELECT group_concat(cli_pk) FROM ventas_cab"), "2,2,2");
+    sqlca.exec("UPDATE ventas_cab SET venca_sinc_conta = 1 WHERE ven_pk > ?", receipt);
+    EXPECT_EQ(venta->f_cambiar_cliente({receipt, 1}, {3, 1}, Quedan), 15500) << "the accountant has the returns under her name";
+}
+
+TEST(ChangedSale, OnAccountIsPaidAsItsNewCustomerPays) {
+    const QString terms = "SELECT cab.forpa_pk, cab.pag_term_pk, fra_cab.forpa_pk, fra_cab.pag_term_pk,"
+                          " (SELECT count(*) FROM vf_vencimiento WHERE vf_vencimiento.fracab_pk = cab.fracab_pk)"
+                          " FROM ventas_cab cab JOIN fra_cab USING (fracab_pk, fracab_alm) WHERE ven_pk = %1";
+    const struct { int paid; long kind; bool known; const char *left; } cases[] = {
+        {10, ALBARAN, true, "4 3 4 3 2"}, {10, FACTURA, true, "4 3 4 3 2"}, {50, ALBARAN, true, "1 1 1 1 0"},
+        {10, ALBARAN, false, "1 1 1 1 1"}};
+    for (const auto &c : cases) {
+        sqlca.exec("UPDATE clientes SET pag_term_pk = ? WHERE cli_pk = 3", c.known ? Value(3) : Value());
+        const long sale = sell({.cliente = {2, 1}, .forpa_pk = 1, .pag_term_pk = 1, .pago = c.paid}, {{"00002", "1"}});
+        nvo_fac().add({sale, 1}, c.kind);
+        EXPECT_EQ(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Quedan), 0);
+        EXPECT_EQ(one(terms.arg(sale)), c.left) << c.paid << c.kind << c.known;
+    }
 }
 
 TEST(ChangedSale, OwesNothingForGoodsThatNeverCameBack) {
@@ -185,6 +203,16 @@ TEST(InvoicedSale, GoesToAnotherCustomerWithAnInvoiceOfHisOwn) {
     DataStore left("dw_ventadetalle");
     venta->f_cargar_venta({sqlca.value("SELECT min(ven_pk) FROM ventas_cab WHERE fracab_pk = ?", invoice).toLong(), 1}, old, left);
     EXPECT_EQ(left.rowCount(), 0) << "it can't come back twice";
+}
+
+TEST(InvoicedSale, PrintsItsNewInvoice) {
+    const QTemporaryDir folder;
+    setPdfFolder(folder.path());
+    const long sale = sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "1"}});
+    nvo_fac().add({sale, 1}, FACTURA);
+    answerMessage(1, "Su nueva factura es la F2.\n\n¿Desea imprimirla?");
+    EXPECT_TRUE(f_cambiar_cliente({sale, 1}, {3, 1}, {}, Precios::Iguales));
+    EXPECT_TRUE(runProgram("pdftotext", {lastPdf(), "-"}).output.contains("F2"));
 }
 
 TEST(InvoicedSale, IsCreditedWithTheFaultyGoodsInIt) {

@@ -44,3 +44,17 @@ TEST(InvoiceData, AreNoChoiceOfOtherShopsThanTheCentralOne) {
     answerMessage(2, "Desea imprimirla");
     EXPECT_TRUE(f_facturar({{sell({.cliente = {2, 1}, .pago = 100}, {{"00001", "1"}}), 1}}, {2, 1}));
 }
+
+TEST(InvoiceData, AreTheSameForWhatHasComeBack) {
+    sqlca.exec("INSERT INTO empresa (emp_pk, emp_desc, emp_fact_pre, emp_abo_pre) VALUES (2, 'OTRA', 'G', 'S')");
+    const QString documents = "SELECT group_concat(concat_ws(' ', emp_pk, fracab_num, fracab_importe) ORDER BY ven_pk SEPARATOR ', ')"
+                              " FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm)";
+    const long sale = sell({.cliente = {2, 1}, .pago = 100}, {{"00002", "1"}, {"00001", "1"}});
+    bringBack(bringBack(sale, {{"00001", "2"}, {"00002", "1"}}));              // and one of these comes back, too
+    for (const long kind : {ALBARAN, FACTURA}) {
+        if (kind == ALBARAN) answer("w_solicitud_emp_fp_tp", str_datos_factura {.emp_pk = 2, .forpa_pk = 1, .pag_term_pk = 1});
+        answerMessage(2, "Desea imprimirl");
+        EXPECT_TRUE(f_facturar({{sale, 1}}, {2, 1}, kind));
+        EXPECT_EQ(one(documents), kind == ALBARAN ? "2  36.30, 2  24.20, 2  -24.20" : "2 G1 36.30, 2 G2 24.20, 2 S1 -24.20");
+    }
+}

@@ -171,7 +171,7 @@ void uo_deuda2::f_generar_factura() {
 void uo_deuda2::f_boton_multifactura() {
     if (dw_1.rowCount() < 1 || !f_aceptar()) return;
     if (!confirmed({11381, "Se van a facturar todos los albaranes de la lista. ¿Desea continuar?"})) return;
-    struct Cliente { ShopKey clave; QList<ShopKey> ventas; str_datos_factura datos; bool apartada; };
+    struct Cliente { ShopKey clave; QList<ShopKey> ventas; bool apartada; str_datos_factura datos = {}; long propuesta = 0; };
     QList<Cliente> clientes;
     int albaranes = 0;
     for (const Row fila : dw_1) {
@@ -181,22 +181,27 @@ void uo_deuda2::f_boton_multifactura() {
         const auto conocido = std::ranges::find_if(clientes, [&](const Cliente &anterior) {
             return !apartada && !anterior.apartada && anterior.clave == cliente(fila);
         });
-        if (conocido == clientes.end()) clientes.append({cliente(fila), {suVenta(fila)}, {}, apartada});
+        if (conocido == clientes.end()) clientes.append({cliente(fila), {suVenta(fila)}, apartada});
         else conocido->ventas.prepend(suVenta(fila));
     }
     if (clientes.isEmpty()) return st_1.f_aviso(idioma->getitem(falta({14053, "No hay ningún albarán que facturar en la lista."})));
     str_datos_factura elegidos;
+    long propuesta = 0;
     for (Cliente &comprador : clientes) {
+        if (!elegidos.mantener) {
+            const str_datos_factura propuestos = nvo_fac().f_datos(comprador.ventas[0]);
+            propuesta = f_empresa_propuesta(propuestos.emp_pk);
+            const Reply respuesta = ask("w_solicitud_emp_fp_tp",
+                                        str_solicitud {propuestos, gnvo_clientes->f_nombre_cliente(comprador.clave)});
+            const auto *datos = respuesta.as<str_datos_factura>();
+            if (!datos) return showNotice({11369, "Operación cancelada. No se ha hecho la factura."}, {}, {10076, "Atención"});
+            elegidos = *datos;
+        }
         comprador.datos = elegidos;
-        if (elegidos.mantener) continue;
-        const Reply respuesta = ask("w_solicitud_emp_fp_tp", str_solicitud {nvo_fac().f_datos(comprador.ventas[0]),
-                                                                            gnvo_clientes->f_nombre_cliente(comprador.clave)});
-        const auto *datos = respuesta.as<str_datos_factura>();
-        if (!datos) return showNotice({11369, "Operación cancelada. No se ha hecho la factura."}, {}, {10076, "Atención"});
-        comprador.datos = elegidos = *datos;
+        comprador.propuesta = propuesta;
     }
     if (std::ranges::any_of(clientes, [](const Cliente &comprador) {
-            return nvo_fac().f_de_otra_empresa(comprador.ventas, comprador.datos.emp_pk);
+            return nvo_fac().f_de_otra_empresa(comprador.ventas, comprador.datos.emp_pk, comprador.propuesta);
         }) && !confirmed(DE_OTRA_EMPRESA, {}, {10076, "Atención"}, 2)) return;
 
     hourglass();

@@ -20,7 +20,7 @@ public:
 
     StaticText    st_1 {*this, {.at = {0, 28, 1260, 76}, .text = "¿Qué desea hacer con esta venta?", .tag = "I:11002#", .bold = true,
                                 .align = Align::Centre}};
-    PictureButton cb_1 {*this, {.at = {150, 132, 960, 116}, .text = "ESC  NO HACER NADA", .tag = "I:11003#", .size = -9, .bold = true,
+    PictureButton cb_1 {*this, {.at = {150, 132, 960, 116}, .text = "ESC  SIN DOCUMENTO", .tag = "I:11003#", .size = -9, .bold = true,
                                 .tab = 10, .isCancel = true}};
     PictureButton pb_1 {*this, {.at = {150, 268, 960, 116}, .text = "F1    ALBARANAR LA VENTA", .tag = "I:11004#", .size = -9, .bold = true,
                                 .tab = 20}};
