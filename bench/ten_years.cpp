@@ -83,6 +83,15 @@ static void salesList() {
     list.leave();
 }
 
+/// Some articles are always short, and on order since the first run.
+static void automaticOrders() {
+    sqlca.exec("UPDATE articulos SET art_stock_min = 3, art_stock_max = 6, art_acceso = art_acceso"
+               " WHERE art_pk > 1000 AND art_pk % 200 = 0");
+    twice("automatic orders after a sale, while hundreds of articles are short", 100, [] { gnvo_pedidos->f_pedidoautomatico(); });
+    if (sqlca.value("SELECT count(*) FROM pedidos_det JOIN pedidos_cab USING (pecab_pk, pecab_alm) WHERE pecab_referencia = ?",
+                    PEDIDO_AUTOMATICO) < 100) exit(1);
+}
+
 /// What was sold most, and what was written off
 static void bestSellers() {
     auto &best = *static_cast<w_listado_articulos *>(show("w_listado_articulos"));
@@ -113,6 +122,7 @@ int main(int argc, char **argv) {
     kernel->f_set_descriptor(MAS_VENDIDOS, "0");
     opens("touch: ENTRADA CAJA opens", 100, "w_entrada_tactil");
     twice("automatic orders after a sale", 100, [] { gnvo_pedidos->f_pedidoautomatico(); });
+    automaticOrders();
     bestSellers();
     opens("the chart opens", 500, "w_grafica");
     reports(2000);

@@ -178,6 +178,22 @@ Decimal nvo_articulos::f_preciomedio(long pl_articulo_pk) {
     return (importe / cantidad).orZero();
 }
 
+void nvo_articulos::f_corregir_entradas(long pl_articulo_pk, const Decimal &pd_coste) {
+    QList<ShopKey> entradas;
+    Cursor pedidos(sqlca, "SELECT pecab_pk, pecab_alm, frp_pk FROM pedidos_cab WHERE pecab_referencia = ? AND (pecab_pk, pecab_alm) IN"
+                          " (SELECT pecab_pk, pecab_alm FROM pedidos_det JOIN pro_articulo USING (proa_pk) WHERE art_pk = ?) FOR UPDATE",
+                   {PEDIDO_MANUAL, pl_articulo_pk});
+    while (pedidos.next()) {
+        if (pedidos.value(2) > 0) return;
+        entradas << ShopKey {long(pedidos[0].number), long(pedidos[1].number)};
+    }
+    for (const ShopKey &entrada : entradas) {
+        sqlca.exec("UPDATE pedidos_det JOIN pro_articulo USING (proa_pk) SET pedet_precio = ?"
+                   " WHERE pecab_pk = ? AND pecab_alm = ? AND art_pk = ?", pd_coste, entrada.pk, entrada.alm, pl_articulo_pk);
+        gnvo_pedidos->f_actualiza_importes_cabecera(entrada);
+    }
+}
+
 Decimal nvo_articulos::f_margen(long pl_articulo_pk, const Decimal &pl_precio) {
     Decimal medio;
     sqlca.select("SELECT art_preciomedio FROM articulos WHERE art_pk = ?", pl_articulo_pk).into(medio);

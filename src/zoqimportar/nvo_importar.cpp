@@ -199,6 +199,13 @@ static void juntar(QList<Row> &lineas) {
     std::ranges::stable_sort(lineas, {}, [&](const Row &linea) { return primera.at(articuloDe(linea)); });
 }
 
+/// Whether the order says which sizes come: the file names none, and their labels need them.
+static bool porTallasPedidas(const str_importacion &que) { return que.pedido && on(TALLAS); }
+
+static str_etiqueta etiquetaDe(const Row &linea, long articulo, const str_importacion &que) {
+    return {.art_pk = articulo, .pro_pk = que.pro_pk, .cantidad = linea["proa_stock"].toLong()};
+}
+
 Mensaje nvo_importar::f_guardar(str_importacion &que, DataStore &lineas) {
     QList<Row> marcadas;
     for (const Row linea : lineas) if (linea["marcado"] == 1) marcadas << linea;
@@ -209,8 +216,14 @@ Mensaje nvo_importar::f_guardar(str_importacion &que, DataStore &lineas) {
     if (que.pedido) juntar(marcadas);
     que.color_nuevo = false;
     que.etiquetas.clear();
-    for (const Row &linea : marcadas.first(primera))
-        que.etiquetas << str_etiqueta {.art_pk = linea["art_pk"].toLong(), .pro_pk = que.pro_pk, .cantidad = linea["proa_stock"].toLong()};
+    QSet<long> recibidos;                        // when the run before broke off
+    for (const Row &linea : marcadas.first(primera)) {
+        recibidos << linea["art_pk"].toLong();
+        if (!porTallasPedidas(que)) que.etiquetas << etiquetaDe(linea, linea["art_pk"].toLong(), que);
+    }
+    if (primera && porTallasPedidas(que))
+        for (const str_etiqueta &etiqueta : gnvo_pedidos->f_etiquetas(que.pedido))
+            if (recibidos.contains(etiqueta.art_pk)) que.etiquetas << etiqueta;
 
     std::map<QString, long> nuevos;              // one reference in several lines is one article
     Progreso progreso {14402, total - primera};
@@ -241,10 +254,28 @@ Mensaje nvo_importar::f_guardar(str_importacion &que, DataStore &lineas) {
     return {};
 }
 
+/// The labels that an order has now and hadn't before: one entry for each article and size, whatever lines it came on.
+static QList<str_etiqueta> nuevas(const QList<str_etiqueta> &antes, const QList<str_etiqueta> &ahora) {
+    const auto de = [](const str_etiqueta &e) { return std::tuple(e.art_pk, e.talla.pk, e.talla.alm); };
+    std::map<std::tuple<long, long, long>, long> habia;
+    for (const str_etiqueta &etiqueta : antes) habia[de(etiqueta)] += etiqueta.cantidad;
+    QList<str_etiqueta> llegadas;
+    for (str_etiqueta etiqueta : ahora) {
+        long &sobran = habia[de(etiqueta)];
+        const long conocidas = std::min(sobran, etiqueta.cantidad);
+        sobran -= conocidas;
+        etiqueta.cantidad -= conocidas;
+        if (etiqueta.cantidad > 0) llegadas << etiqueta;
+    }
+    return llegadas;
+}
+
 Mensaje nvo_importar::f_recibir(str_importacion &que, const QString &albaran, const QList<Row> &lineas, std::map<QString, long> &nuevos) {
     QList<long> conocidos;
     for (const Row &linea : lineas) if (linea["art_pk"] > 0) conocidos << linea["art_pk"].toLong();
     nvo_stock().f_bloquear(conocidos);
+    const bool por_tallas = porTallasPedidas(que);
+    const QList<str_etiqueta> antes = por_tallas ? gnvo_pedidos->f_etiquetas(que.pedido) : QList<str_etiqueta>();
     QList<str_leido> leidos;
     for (const Row &linea : lineas) {
         const QString referencia = linea["proa_ref"].text().trimmed();
@@ -265,9 +296,12 @@ Mensaje nvo_importar::f_recibir(str_importacion &que, const QString &albaran, co
             gnvo_articulos->f_pro_articulo({.art_pk = articulo, .pro_pk = que.pro_pk, .proa_precio = precio, .proa_ref = referencia});
         leidos << str_leido {.art_pk = articulo, .cantidad = linea["proa_stock"], .precio = precio,
                               .defectuosos = linea["defecto"].orZero(), .rotos = linea["rotura"].orZero()};
-        que.etiquetas << str_etiqueta {.art_pk = articulo, .pro_pk = que.pro_pk, .cantidad = linea["proa_stock"].toLong()};
+        if (!por_tallas) que.etiquetas << etiquetaDe(linea, articulo, que);
     }
     ShopKey pedido = que.pedido;
     if (!pedido) pedido = {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = que.pro_pk, .estped_pk = ENVIADO}), gi_almacen};
-    return pedido ? gnvo_pedidos->f_recibir_leidos(pedido, albaran, leidos) : PEDIDO_NO_CREADO;
+    if (!pedido) return PEDIDO_NO_CREADO;
+    const Mensaje aviso = gnvo_pedidos->f_recibir_leidos(pedido, albaran, leidos);
+    if (!aviso && por_tallas) que.etiquetas += nuevas(antes, gnvo_pedidos->f_etiquetas(pedido));
+    return aviso;
 }

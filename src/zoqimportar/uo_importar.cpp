@@ -24,7 +24,10 @@ uo_importar::uo_importar(Container &donde, const Face &face) : uo_contenedor(don
     if (!on(ROTURAS)) dw_1.set("rotura.width", 0);
     if (!on(DEFECTUOSOS)) dw_1.set("defecto.width", 0);
     dw_1.set("cantp.format", quantityMask());
-    uo_proveedor.modified = [this] { f_proveedor(); };
+    uo_proveedor.modified = [this] {
+        f_proveedor();
+        if (uo_proveedor.get_pk() > 0 && uo_proveedor.sle_codigo.hasFocus()) sle_1.setFocus();
+    };
     uo_pedido.selectionchanged = [this](long, bool usuario) { if (usuario) f_revisar(); };
     dw_1.itemchanged = [this](long fila, const QString &columna, const QString &) {
         if (columna == "proa_ref") dw_1.row(fila).set("eleccion", nvo_importar::Clara);

@@ -125,7 +125,7 @@ long nvo_pedidos::f_haypedido(long pl_pro_pk, long pl_estped_pk) {
 
 /// What has to be ordered, by suppliers. Each article comes from the cheapest; those whose price nobody knows, and withdrawn ones, come
 /// last. Shops with sizes order size rows, others articles. It runs after each sale, so suppliers are compared only for what is short:
-/// STRAIGHT_JOIN.
+/// STRAIGHT_JOIN; and only the orders of that are looked through: for NOT EXISTS the server would read all that there have been.
 static std::map<long, QList<str_linea_pedido>> faltas() {
     const bool tallas = on(TALLAS);
     const QString stock = porTallas() ? "talla_stock" : "art_stock_actual";
@@ -136,11 +136,12 @@ static std::map<long, QList<str_linea_pedido>> faltas() {
         " JOIN pro_articulo AS barato ON barato.proa_pk = (SELECT proa_pk FROM pro_articulo AS p JOIN proveedores USING (pro_pk)"
         " WHERE p.art_pk = articulos.art_pk ORDER BY pro_activo_sn = 0, NOT ifnull(proa_precio, 0) > 0, proa_precio, proa_pk LIMIT 1)"
         " WHERE " + corto.arg(stock) + (tallas ? con_talla : "") +
-        " AND NOT EXISTS (SELECT * FROM pedidos_det AS linea JOIN pedidos_cab AS pedido USING (pecab_pk, pecab_alm)"
+        " AND (SELECT 1 FROM pedidos_det AS linea JOIN pedidos_cab AS pedido USING (pecab_pk, pecab_alm)"
         " JOIN pro_articulo AS p USING (proa_pk)"
         " WHERE p.art_pk = articulos.art_pk AND pedet_cant > 0 AND (linea.estped_pk IN (?, ?)"
         " OR linea.estped_pk IN (?, ?) AND ifnull(linea.talla_alm, pecab_alm) = ? OR pedido.estped_pk = ? AND pecab_alm = ?)"
-        + (tallas ? " AND linea.talla_pk = tallas.talla_pk AND linea.talla_alm = tallas.talla_alm)" : ") GROUP BY articulos.art_pk"),
+        + (tallas ? " AND linea.talla_pk = tallas.talla_pk AND linea.talla_alm = tallas.talla_alm" : "") + " LIMIT 1) IS NULL"
+        + (tallas ? "" : " GROUP BY articulos.art_pk"),
         {porTallas() ? gi_almacen : 0, ENVIADO, SUBIDO, TRASPASO_ENVIADO, DE_CENTRAL, gi_almacen, AUTOMATICO, gi_almacen});
     std::map<long, QList<str_linea_pedido>> halladas;
     while (filas.next())

@@ -33,6 +33,12 @@ static std::optional<str_linea_pedido> terminar(const ShopKey &pedido, const Row
                              .estped_pk = ENVIADO};
 }
 
+/// The supplier's price follows that of a line, unless he has another one by now: an old delivery that is corrected doesn't bring it back.
+static void aprender_precio(const ShopKey &pedido, const Value &linea, const Value &antes) {
+    sqlca.exec("UPDATE pro_articulo JOIN pedidos_det USING (proa_pk) SET proa_precio = pedet_precio"
+               " WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ? AND proa_precio = ?", pedido.pk, pedido.alm, linea, antes);
+}
+
 Mensaje nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas) {
     const QDate hoy = nvotime->f_today();
     QList<long> articulos;
@@ -70,6 +76,8 @@ Mensaje nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas
                        linea["pedidos_det_pedet_precio"], hoy, talla > 0 ? Value(talla) : Value(), almacen,
                        recepcion.pedido.pk, recepcion.pedido.alm, clave, antes);
             if (sqlca.rows() < 1) return PEDIDO_CAMBIADO;
+            if (otro_precio && recibido > 0 && linea["pedidos_det_pedet_precio"] > 0 && !f_viene_de_almacen(recepcion.pedido))
+                aprender_precio(recepcion.pedido, clave, lineas.original(linea.number(), "pedidos_det_pedet_precio"));
         }
         for (const long articulo : std::set<long>(articulos.begin(), articulos.end())) gnvo_articulos->f_ponerpvp(articulo);
         const Value estado = sqlca.value("SELECT if(count(DISTINCT estped_pk) = 1, max(estped_pk), ?) FROM pedidos_det"

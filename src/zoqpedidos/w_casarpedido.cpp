@@ -7,6 +7,7 @@
 #include "zoqkernel/session.h"
 #include "zoqlogin/nvo_login.h"
 #include "zoqpedidos/nvo_pedidos.h"
+#include <QRegularExpression>
 
 static const Opens<w_casarpedido> opens {"w_casarpedido"};
 
@@ -15,12 +16,13 @@ w_casarpedido::w_casarpedido() {
     if (const auto *abierto = parameter().as<ShopKey>()) pedido = *abierto;
 
     uo_2.selectionchanged = [this](long estado, bool usuario) { if (usuario) f_estado(estado); };
-    dw_1.editchanged = [this](long fila, const QString &columna, const QString &) {
+    dw_1.editchanged = [this](long fila, const QString &columna, const QString &dato) {
         sin_recibir.clear();
-        if (!dw_1.acceptText()) return;
         Row linea = dw_1.row(fila);
         const bool contada = columna == "pedidos_det_pedet_cant_real";
-        if (contada && linea[columna].orZero() == dw_1.original(fila, columna).orZero())
+        const bool no_viene = contada && linea[columna] == 0 && dato == "0";     // who types 0 over 0 says that nothing more comes
+        if (!dw_1.acceptText()) return;
+        if (contada && !no_viene && linea[columna].orZero() == dw_1.original(fila, columna).orZero())
             linea.set("estped_pk", dw_1.original(fila, "estped_pk"));
         else if (contada)
             linea.set("estped_pk", gnvo_pedidos->f_estado_linea(linea["pedidos_det_pedet_cant"], linea[columna]));
@@ -62,7 +64,8 @@ void w_casarpedido::open() {
     pb_1.setVisible(on(ETIQUETAS));
     dw_cabecera.retrieve({}, Where().add("proveedores.pro_pk = ?", proveedor));
     st_2.setText(QString::number(pedido.pk));
-    sle_referencia.setText(referencia);
+    const bool otro_albaran = il_estado == EN_PARTE && !referencia.isEmpty() && referencia != PEDIDO_AUTOMATICO;
+    sle_referencia.setText(referencia + (otro_albaran ? ", " : ""));
     const bool anulable = !gnvo_pedidos->f_viene_de_almacen(pedido);
     uo_2.f_init(Where().add("estped_pk IN (?)", QList<long> {RECIBIDO, EN_PARTE, anulable ? ANULADO : EN_PARTE, il_estado}));
     uo_2.f_find_item(il_estado);
@@ -88,6 +91,7 @@ void w_casarpedido::open() {
     }
     w_raiz::open();
     sle_referencia.setFocus();
+    if (otro_albaran) sle_referencia.selectText(int(sle_referencia.text().size()) + 1, 0);       // the next number joins the first
 }
 
 /// "Received" fills in all that was ordered. The next choice takes that back, unless somebody has typed into a line since.
@@ -128,8 +132,9 @@ bool w_casarpedido::wf_guardar() {
         for (Row linea : dw_1) linea.set("pedidos_det_pedet_cant_real", 0).set("estped_pk", ANULADO);
     // Unless somebody chooses another one, each line goes where it was ordered for.
     const long otro_almacen = uo_almacen_recep.f_get_data() == destino ? 0 : uo_almacen_recep.f_get_data().toLong();
+    static const QRegularExpression coma_final("\\s*,\\s*$");
     hourglass();
-    const Mensaje aviso = gnvo_pedidos->f_recibir({.pedido = pedido, .pecab_referencia = sle_referencia.text(),
+    const Mensaje aviso = gnvo_pedidos->f_recibir({.pedido = pedido, .pecab_referencia = sle_referencia.text().remove(coma_final),
                                                    .emp_pk = uo_empre.f_get_data(), .almacen = otro_almacen}, dw_1);
     if (!aviso) {
         dw_1.resetUpdate();

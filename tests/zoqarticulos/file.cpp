@@ -428,6 +428,29 @@ TEST(NewArticle, GetsItsPriceFromWhatItCost) {
     EXPECT_EQ(sqlca.value("SELECT pecab_importe FROM pedidos_cab WHERE pecab_referencia = 'PEDIDO DE ARTICULOS MANUALES'"), 40);
 }
 
+TEST(ArticleFile, AnotherAverageCostCorrectsWhatWasEnteredByHand) {
+    auto &nuevo = start<w_nuevoarticulo>();
+    keys("BUFANDA");
+    click(nuevo.dw_2, 2);
+    edit(nuevo.dw_ficha, 1, "proa_precio", "15");
+    edit(nuevo.dw_ficha, 1, "proa_stock", "10");
+    click(nuevo.pb_guardar);
+    const long scarf = answerOf(nuevo).number();
+    auto &w = start<w_articulos>();
+    type(w.sle_art, "bufanda\n");
+    const auto correct = [&](const char *cost) {
+        edit(w.dw_articulo, 1, "art_preciomedio", cost);
+        click(w.cb_guardar);
+        return sqlca.value("SELECT concat_ws(' ', pedet_precio, pecab_importe) FROM pedidos_cab JOIN pedidos_det"
+                           " USING (pecab_pk, pecab_alm)").text();
+    };
+    EXPECT_EQ(correct("1,5"), "1.500 15.00");
+    EXPECT_EQ(gnvo_articulos->f_preciomedio(scarf), Decimal("1.5"));
+    EXPECT_EQ(correct("0"), "1.500 15.00");
+    sqlca.exec("UPDATE pedidos_cab SET frp_pk = 1");
+    EXPECT_EQ(correct("2"), "1.500 15.00") << "it is on an invoice";
+}
+
 TEST(NewArticle, IsPricedFromItsAverageCostAndItsFamily) {
     sqlca.exec("UPDATE fam_articulo SET famart_margen = if(famart_pk = 3, 50, 30), famart_iva = 16");
     const struct { std::function<void(w_nuevoarticulo &)> type; const char *stored; } cases[] = {

@@ -1,4 +1,6 @@
 #include "shop.h"
+#include "printing/printer.h"
+#include "system/programs.h"
 #include "zoqimportar/uo_importar.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqpedidos/nvo_pedidos.h"
@@ -214,6 +216,49 @@ TEST_F(SupplierFiles, FillAnOrderInSizesThoughTheyNameNone) {
     EXPECT_EQ(receive(write({{3, "2"}, {5, "4"}}), {shirts(5, "4"), shirts(3, "2")}), "3 1/3/2 2/5/4") << "each at its price";
     EXPECT_EQ(receive(write({{3, "2"}, {5, "4"}}), {shirts(3, "2"), shirts(5, "6")}), "3 1/3/2 2/5/6") << "one has become dearer";
     EXPECT_EQ(receive(write({{3, "2"}, {5, "4"}}), {shirts(3, "2")}), "4 1/3/2 2/0/4");
+}
+
+TEST_F(SupplierFiles, HaveTheirNumberTypedBehindTheSuppliers) {
+    auto &page = open();
+    type(page.uo_proveedor.sle_codigo, "99\n");
+    settle();
+    EXPECT_TRUE(page.uo_proveedor.sle_codigo.hasFocus()) << "nobody has this number";
+    answer("w_buscaproveedor", 2);
+    press(Key::F6);
+    settle();
+    keys("A-1");
+    type(page.uo_proveedor.sle_codigo, "1\n");
+    settle();
+    keys("A-2");
+    EXPECT_EQ(page.sle_1.text(), "A-2");
+    type(page.uo_proveedor.sle_codigo, "2\t");
+    settle();
+    EXPECT_FALSE(page.sle_1.hasFocus());
+}
+
+TEST_F(SupplierFiles, GetLabelsForTheSizesThatTheirOrderNames) {
+    kernel->f_set_descriptor(TALLAS, "1");
+    kernel->f_set_descriptor(ETIQUETAS, "1");
+    const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = ENVIADO}), 1};
+    gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5, .talla = {1, 1}, .estped_pk = ENVIADO},
+                                             {.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5, .talla = {4, 1}, .estped_pk = ENVIADO}});
+    QTemporaryDir papers;
+    setPdfFolder(papers.path());
+    auto &page = open();
+    const struct { const char *note; QByteArray came; const char *labels; } deliveries[] = {
+        {"A-1.csv", "CAM-10;CAMISETA;4;5\n", "3 S, 1 M"}, {"A-2.csv", "CAM-10;CAMISETA;1;5\n", "0 S, 1 M"},
+        {"A-3.csv", "CAM-10;CAMISETA;5;5\nCIN-20;CINTURON;1;8\n", "3 S, 2 M"}};
+    for (const auto &[note, came, labels] : deliveries) {
+        if (QString(note) == "A-3.csv") sqlca.exec("UPDATE pedidos_cab SET pecab_referencia = 'A-3, 1-1/2'");    // it broke off
+        load(page, note, came);
+        choose(page.uo_pedido, 2);
+        click(page.cb_4);
+        drive("w_tipo_etiqueta", [](Window &) { press(Key::Enter); });
+        answer("w_pre_imprimir", 0);
+        click(page.cb_imprimir);
+        const QString sheet = runProgram("pdftotext", {lastPdf(), "-"}).output;
+        EXPECT_EQ(QString("%1 S, %2 M").arg(sheet.count("Talla: S")).arg(sheet.count("Talla: M")), labels) << qPrintable(sheet);
+    }
 }
 
 TEST_F(SupplierFiles, BringGoodsWhoseSizeIsStillToBeCounted) {

@@ -187,6 +187,56 @@ TEST_F(Receipt, AScanAloneReceivesNothing) {
     EXPECT_FALSE(w.visible());
 }
 
+TEST_F(Receipt, NothingMoreComesOfALineWhere0IsTypedOver0) {
+    for (const char *wholeUnits : {"0", "1"}) {
+        kernel->f_set_descriptor(SOLO_ENTEROS, wholeUnits);
+        sqlca.exec("UPDATE pedidos_det SET estped_pk = 2");
+        auto &w = open();
+        click(w.dw_1, 1, "pedidos_det_pedet_cant_real");
+        keys("3");
+        press(Key::Backspace);                   // typed back
+        keys("0\n0\n");
+        click(w.pb_aceptar);
+        EXPECT_EQ(states(), "4: 2,4") << wholeUnits;
+    }
+    EXPECT_EQ(stock(), "12/12/3 5/5");
+}
+
+TEST_F(Receipt, TheNextDeliveryNoteJoinsTheFirst) {
+    const auto receive = [this](const char *came, const char *note) {
+        auto &w = open();
+        keys(note);
+        count(w, 1, came);
+        click(w.pb_aceptar);
+        return sqlca.value("SELECT pecab_referencia FROM pedidos_cab");
+    };
+    EXPECT_EQ(receive("5", "A-1"), "A-1");
+    EXPECT_EQ(receive("6", ""), "A-1");
+    EXPECT_EQ(receive("7", "A-2"), "A-1, A-2");
+    sqlca.exec("UPDATE pedidos_cab SET pecab_referencia = ?", PEDIDO_AUTOMATICO);
+    EXPECT_EQ(open().sle_referencia.text(), PEDIDO_AUTOMATICO);
+}
+
+TEST_F(Receipt, TeachesTheSuppliersPriceUnlessHeHasAnotherOne) {
+    const struct { const char *came, *price; int suppliers; bool transfer; } cases[] = {
+        {"0", "9", 8, false}, {"2", "0", 8, false}, {"2", "9", 8, true}, {"2", "9", 9, false}, {"2", "10", 10, false}};  // a correction
+    const auto receive = [this](const char *came, const char *price) {
+        auto &w = open();
+        edit(w.dw_1, 2, "pedidos_det_pedet_precio", price);
+        count(w, 2, came);
+        click(w.pb_aceptar);
+        return sqlca.value("SELECT proa_precio FROM pro_articulo WHERE proa_pk = 2");
+    };
+    for (const auto &[came, price, suppliers, transfer] : cases) {
+        sqlca.exec("UPDATE pedidos_cab SET estped_pk = ?", transfer ? TRASPASO_ENVIADO : ENVIADO);
+        if (QString(price) != "10")
+            sqlca.exec("UPDATE pedidos_det SET pedet_cant_real = 0, pedet_precio = 8, estped_pk = 2 WHERE proa_pk = 2");
+        EXPECT_EQ(receive(came, price), suppliers) << came << " at " << price;
+    }
+    sqlca.exec("UPDATE pro_articulo SET proa_precio = 12 WHERE proa_pk = 2");
+    EXPECT_EQ(receive("2", "11"), 12) << "newer than the delivery that is corrected";
+}
+
 TEST_F(Receipt, GoesToAnotherWarehouseWhileNothingHasCome) {
     kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
     kernel->f_set_descriptor(TALLAS, "1");

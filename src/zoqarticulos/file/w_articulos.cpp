@@ -283,7 +283,10 @@ bool w_articulos::wf_guardar() {
     };
     const bool otros_precios = std::ranges::any_of(std::array {"art_precio", "art_pvp", "art_dto", "art_pvp2"},
                                                    [this](const char *columna) { return dw_articulo.changed(1, columna); });
+    const Decimal medio_escrito = dw_articulo.item(1, "art_preciomedio");
+    const bool otro_coste = medio_escrito > 0 && medio_escrito != dw_articulo.original(1, "art_preciomedio").orZero();
     const auto resto = [&] {
+        if (otro_coste) gnvo_articulos->f_corregir_entradas(il_art_pk, medio_escrito);
         if (otros_precios)                       // goods may have come in at another cost since the margin was shown
             sqlca.exec("UPDATE articulos SET art_margen = " + QString(MARGEN_DE_ARTICULO) + " WHERE art_pk = ?", il_art_pk);
         // Written below 0 first, since a size may take the place of one that is itself replaced.
