@@ -16,7 +16,7 @@ uo_buscaarticulo::uo_buscaarticulo(Container &donde, const Face &face, const Whe
         f_describir();
     };
     sle_codigo.modified = [this] {
-        if (istr.pk < 1) sle_codigo.selectAll(); // the next scan replaces an unknown code
+        if (sle_codigo.hasFocus()) sle_codigo.selectAll();       // the next scan replaces the code
         ue_clicked.post();
     };
     sle_codigo.keyDown = [this](Key tecla, Modifiers) {

@@ -18,6 +18,7 @@ uo_buscacliente::uo_buscacliente(Container &donde, const Face &face) : uo_conten
     sle_codigo.changed = [this] { f_buscar(); };
     sle_codigo.modified = [this] {
         if (ib_estoy_en_venta && sle_codigo.text().isEmpty()) init(customerCode({1, gi_almacen}));
+        if (sle_codigo.hasFocus()) sle_codigo.selectAll();       // the next code replaces this one
         ue_keyup.post();
     };
     cb_buscar.clicked = [this] { f_elegido(ask("w_buscacliente").text()); };

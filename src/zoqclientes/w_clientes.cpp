@@ -23,6 +23,7 @@ w_clientes::w_clientes() {
     pb_4.clicked = [this] { uo_1.f_borrar(); };
     pb_salir.clicked = [this] { leave(); };
     tabpage_4.setVisible(on(VIGILAR_DEUDA) && gb_tpv_central);
+    tab_1.selectionchanging = [this](int antes, int) { return tab_1.page(antes) == &tabpage_1 && !f_aceptar() ? 1 : 0; };
     tab_1.selectionchanged = [this](int, int pagina) {
         if (tab_1.page(pagina) == &tabpage_3) tabpage_3.f_abrirlo();
         if (tab_1.page(pagina) == &tabpage_4) tabpage_4.em_hasta.uof_today();
@@ -74,7 +75,12 @@ bool w_clientes::wf_cambios_pendientes() {
     return !dw_ficha.acceptText() || !uo_1.dw_2.acceptText() || dw_ficha.changedCount() + uo_1.dw_2.changedCount() > 0;
 }
 
-bool w_clientes::f_aceptar() { return !wf_cambios_pendientes() || savedOrGivenUp([this] { return wf_guardar(); }); }
+bool w_clientes::f_aceptar() {
+    if (!wf_cambios_pendientes()) return true;
+    if (!savedOrGivenUp([this] { return wf_guardar(); })) return false;
+    f_retrieve(mostrado);
+    return true;
+}
 
 bool w_clientes::wf_guardar() {
     const auto precios = [this] {
@@ -94,7 +100,7 @@ bool w_clientes::wf_guardar() {
 void w_clientes::f_nuevo() {
     if (!f_aceptar()) return;
     const ShopKey nuevo = customerOf(ask("w_nuevocliente").text());
-    if (!nuevo) return f_retrieve(mostrado);     // shows the record without the changes that were given up
+    if (!nuevo) return;
     sle_4.setText("");
     sle_5.setText("");
     f_retrieve(nuevo);

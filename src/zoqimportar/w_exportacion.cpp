@@ -67,6 +67,7 @@ void w_exportacion::f_buscar_ventas() {
     dw_listaventas.retrieve({}, ventas);
     dw_listaventas.f_select_row(1);
     if (dw_listaventas.rowCount() > 0) dw_listaventas.setFocus();
+    else f_otra_busqueda();
 }
 
 void w_exportacion::f_buscar_compras() {

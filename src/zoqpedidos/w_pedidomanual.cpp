@@ -165,6 +165,7 @@ void w_pedidomanual::f_cambia_proveedor() {
     if (pendiente)
         message(idioma->getitem({10076, "Atención"}), idioma->getitem({36, "Este proveedor ya tiene un pedido pendiente."}) + '\n'
                 + idioma->getitem({269, "Se va a mostrar ese pedido para que pueda completarlo."}), Icon::Information);
+    sle_filtro.setText("");                      // it was typed for the goods of the one before
     f_cargar_pedido({pendiente, pendiente ? gi_almacen : 0});
     if (il_pro_pk > 0) sle_filtro.setFocus();
 }

@@ -19,7 +19,10 @@ w_proveedores::w_proveedores() {
     cb_guardar.clicked = [this] { if (wf_cambios_pendientes()) wf_guardar(); };
     pb_salir.clicked = [this] { leave(); };
     tabpage_5.setVisible(on(IMPORTAR_ALBARANES));
-    tab_1.selectionchanging = [this](int antes, int) { return tab_1.page(antes) == &tabpage_3 && !tabpage_3.f_aceptar() ? 1 : 0; };
+    tab_1.selectionchanging = [this](int antes, int) {
+        const Panel *pagina = tab_1.page(antes);
+        return (pagina == &tabpage_1 && !f_aceptar()) || (pagina == &tabpage_3 && !tabpage_3.f_aceptar()) ? 1 : 0;
+    };
     tab_1.selectionchanged = [this](int, int pagina) {
         for (uo_contenedor *lista : std::initializer_list<uo_contenedor *> {&tabpage_2, &tabpage_6, &tabpage_3, &tabpage_4, &tabpage_5})
             if (tab_1.page(pagina) == lista) lista->f_abrirlo();
@@ -93,7 +96,12 @@ void w_proveedores::f_retrieve(long pl_pro_pk) {
     dw_1.retrieve({}, Where().add("proveedores.pro_pk = ?", pl_pro_pk));
 }
 
-bool w_proveedores::f_aceptar() { return !wf_cambios_pendientes() || savedOrGivenUp([this] { return wf_guardar(); }); }
+bool w_proveedores::f_aceptar() {
+    if (!wf_cambios_pendientes()) return true;
+    if (!savedOrGivenUp([this] { return wf_guardar(); })) return false;
+    f_retrieve(il_pro_pk);
+    return true;
+}
 
 bool w_proveedores::wf_guardar() {
     if (!dw_1.f_guardar()) return false;
@@ -104,8 +112,8 @@ bool w_proveedores::wf_guardar() {
 void w_proveedores::f_nuevo() {
     if (!f_aceptar()) return;
     const long nuevo = ask("w_nuevoproveedor").number();
-    f_retrieve(nuevo > 0 ? nuevo : il_pro_pk);   // shows the record without the changes that were given up
     if (nuevo < 1) return;
+    f_retrieve(nuevo);
     sle_pro.setText("");
     f_listar();
 }

@@ -52,7 +52,7 @@ private:
     void f_listar();
     void f_accion(long fila);                    // the user goes to another row of the list
     void f_retrieve(long pl_pro_pk);
-    bool f_aceptar();                            // whether the record at hand may go: its changes are saved or given up
+    bool f_aceptar();                            // whether the record at hand may go: saved or given up, it shows what is stored
     long f_fila() const;                         // the row of the supplier at hand
     long il_pro_pk = 0;
 };

@@ -66,6 +66,7 @@ TEST(ArticlePages, ShowTheOrdersOfAnArticle) {
     EXPECT_EQ(page.dw_detalle.rowCount(), 2) << "all of its lines";
     EXPECT_EQ(page.dw_detalle.item(1, "art_pk"), 2) << "those of the article first";
     click(page.cb_4);
+    EXPECT_EQ(page.dw_pedidos.item(page.dw_pedidos.nextSelected(0), "pedidos_cab"), 1) << "the chosen one stays so";
     type(page.em_fdesdereci, "01012026");
     click(page.cb_5);
     EXPECT_EQ(page.dw_pedidos.rowCount(), 2) << "what may still come";
@@ -79,6 +80,39 @@ TEST(ArticlePages, ShowTheOrdersOfAnArticle) {
     click(page.cb_4);
     click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 3"));
     EXPECT_EQ(page.dw_pedidos.rowCount(), 1);
+}
+
+TEST(ArticlePages, LabelWhatIsStoredInTheChosenSize) {
+    QTemporaryDir folder;
+    setPdfFolder(folder.path());
+    kernel->f_set_descriptor(TALLAS, "1");
+    kernel->f_set_descriptor(ETIQUETAS, "1");
+    sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_ref) VALUES (9, 1, 1, 'CAM-99')");
+    auto &w = start<w_articulos>();
+    auto &page = w.tabpage_2;
+    click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 1"));
+    choose(w.tab_1, 2);
+    click(page.dw_listadoproveedores, 2, "proa_ref");
+    click(page.dw_9, page.dw_9.find("talla_pk = 4"));
+    const struct { int answer; const char *label, *shows; } cases[] = {{3, "", "30"}, {2, "12,10", "12.1"}, {1, "30,00", "30"}};
+    for (const auto &c : cases) {
+        choose(w.tab_1, 1);
+        edit(w.dw_articulo, 1, "art_pvp", "30");
+        choose(w.tab_1, 2);
+        answerMessage(c.answer, "sin guardar");
+        if (*c.label) drive("w_pre_imprimir", [](Window &) { keys("1\t1\n"); });
+        const QString before = lastPdf();
+        click(page.cb_11);
+        EXPECT_EQ(w.dw_articulo.item(1, "art_pvp"), Decimal(c.shows));
+        EXPECT_EQ(page.dw_listadoproveedores.currentRow(), 2);
+        EXPECT_EQ(page.dw_9.item(page.dw_9.nextSelected(0), "talla_pk"), 4);
+        if (!*c.label) {
+            EXPECT_EQ(lastPdf(), before);
+            continue;
+        }
+        const QString paper = runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified();
+        EXPECT_TRUE(paper.contains(c.label) && paper.contains("Talla: M") && paper.contains("Azul")) << qPrintable(paper);
+    }
 }
 
 /// A line of an article file: code (6), barcode (13), description (90), marked down (13), family (9), price (13)

@@ -133,6 +133,24 @@ TEST(CustomerFile, SavesTheRecordWithItsPricesAndPostcode) {
     EXPECT_EQ(dataErrors().size(), 1);
 }
 
+TEST(CustomerFile, IsSettledBeforeAnInvoiceTakesIt) {
+    kernel->f_set_descriptor(VIGILAR_DEUDA, "1");
+    auto &w = start<w_clientes>();
+    click(w.dw_lista, 2);
+    const long customer = w.dw_ficha.item(1, "clientes_cli_pk").toLong();
+    const struct { int answer, page; const char *shows, *stored; } cases[] = {
+        {3, 1, "MAYOR 1", ""}, {2, 2, "", ""}, {1, 2, "MAYOR 1", "MAYOR 1"}};
+    for (const auto &c : cases) {
+        choose(w.tab_1, 1);
+        edit(w.dw_ficha, 1, "clientes_cli_dir", "MAYOR 1");
+        answerMessage(c.answer, "sin guardar");
+        choose(w.tab_1, 2);
+        EXPECT_EQ(w.tab_1.selected(), c.page);
+        EXPECT_EQ(w.dw_ficha.item(1, "clientes_cli_dir").text(), c.shows);
+        EXPECT_EQ(sqlca.value("SELECT cli_dir FROM clientes WHERE cli_pk = ? AND cli_alm = 1", customer).text(), c.stored);
+    }
+}
+
 TEST(CustomerFile, IsTypedFromTheStreetToTheTown) {
     auto &w = start<w_clientes>();
     click(w.dw_lista, 2);

@@ -63,6 +63,15 @@ TEST(CustomerBox, TellsOnlyWhatTheUserDoes) {
     EXPECT_EQ(w.told.join(' '), "2 3 new 2");
 }
 
+TEST(CustomerBox, TheNextCodeReplacesTheLastOne) {
+    auto &w = start<w_mostrador>();
+    type(w.uo_cliente.sle_codigo, "2\n3\n");
+    EXPECT_EQ(w.uo_cliente.sle_codigo.text(), "3");
+    EXPECT_EQ(w.told.join(' '), "2 3");
+    keys("2\t");
+    EXPECT_EQ(w.uo_cliente.sle_codigo.selectedText(), "");
+}
+
 TEST(CustomerBox, AtTheCounterNobodyIsTheWalkInCustomer) {
     auto &w = start<w_mostrador>();
     uo_buscacliente &box = w.uo_cliente;

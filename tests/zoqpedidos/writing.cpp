@@ -281,6 +281,8 @@ TEST_F(WritingAnOrder, BeginsWithASupplier) {
     auto &w = start<w_pedidomanual>();
     type(w.sle_filtro, "cin");
     EXPECT_EQ(w.dw_lista.rowCount(), 0);
+    type(w.uo_proveedor.sle_codigo, "1\n");
+    EXPECT_EQ(w.dw_lista.rowCount(), 1) << "all that he sells";
     click(w.pb_1);
 
     gb_tpv_central = false;                      // shops order from the centre alone

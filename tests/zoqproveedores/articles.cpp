@@ -77,6 +77,26 @@ TEST(SupplierArticles, GetLabelsAndAnOrder) {
     EXPECT_EQ(sqlca.value("SELECT group_concat(concat_ws(' ', proa_pk, pedet_cant)) FROM pedidos_det"), "2 5.000");
 }
 
+TEST(SupplierArticles, AreOrderedAtThePriceThatWasTyped) {
+    auto &page = open("2");
+    const long row = page.dw_3.find("proa_pk = 2");
+    click(page.dw_3, row, "proa_precio");
+    keys("9,50");
+    const auto price = [] { return sqlca.value("SELECT proa_precio FROM pro_articulo WHERE proa_pk = 2"); };
+    answerMessage(1, "Marque");
+    click(page.cb_crearpedido);
+    EXPECT_EQ(price(), 8) << "nothing was ordered";
+    click(page.dw_3, row, "marcado");
+    drive("w_pedidomanual", [](Window &dialog) {
+        auto &w = static_cast<w_pedidomanual &>(dialog);
+        EXPECT_EQ(w.dw_detalle.item(1, "pedet_precio"), Decimal("9.5"));
+        answerMessage(2, "sin guardar");
+        press(Key::Esc);
+    });
+    click(page.cb_crearpedido);
+    EXPECT_EQ(price(), Decimal("9.5"));
+}
+
 /// Also in a shop that orders everything else from the centre, and from one who has been withdrawn
 TEST(SupplierArticles, AreOrderedFromTheirSupplier) {
     gb_tpv_central = false;

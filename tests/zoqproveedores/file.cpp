@@ -53,6 +53,15 @@ TEST(SupplierFile, ChangesAreSettledBeforeAnotherSupplierComes) {
         EXPECT_EQ(shown(w), c.shows);
         EXPECT_EQ(stored("pro_nombre", 2), c.stored);
     }
+    edit(w.dw_1, 1, "pro_nombre", " ");
+    answerMessage(1, "sin guardar");
+    answerMessage(1, "nombre del proveedor");
+    choose(w.tab_1, 2);
+    EXPECT_EQ(w.tab_1.selected(), 1) << "what is refused can be corrected";
+    answerMessage(2, "sin guardar");
+    choose(w.tab_1, 2);
+    EXPECT_EQ(w.tab_1.selected(), 2);
+    EXPECT_EQ(shown(w), "PROVEEDOR GENERAL");
 }
 
 TEST(SupplierFile, RefusesWhatNobodyCouldWorkWith) {

@@ -58,6 +58,16 @@ TEST_F(SalesList, FindsWhatIsAskedFor) {
     EXPECT_EQ(listed(w), "5 4");
     type(w.em_numventa, "3");
     EXPECT_EQ(listed(w), "3") << "whenever it was sold";
+    type(w.em_numventa, "99");
+    EXPECT_EQ(listed(w), "");
+    keys("3");
+    EXPECT_EQ(listed(w), "3") << "the next number replaces one that isn't found";
+    w.uo_articulo.sle_codigo.setFocus();
+    for (const char *code : {"00001", "00002"}) {
+        scan(code);
+        EXPECT_EQ(w.uo_articulo.sle_codigo.text(), code);
+    }
+    w.uo_articulo.reset();
     w.em_numventa.setText("");
 
     const std::pair<std::function<void()>, const char *> filters[] = {

@@ -21,7 +21,7 @@ uo_pedidos_articulo::uo_pedidos_articulo(Container &donde, const Face &face) : u
 }
 
 void uo_pedidos_articulo::f_init(long pl_art_pk) {
-    il_art_pk = pl_art_pk;
+    if (std::exchange(il_art_pk, pl_art_pk) != pl_art_pk) dw_pedidos.reset();
     f_listar();
 }
 
@@ -33,8 +33,10 @@ void uo_pedidos_articulo::f_listar() {
         {"pedet_fechasal >= ?", &em_fdesdeemi}, {"pedet_fechasal <= ?", &em_fhastaemi},
         {"pedet_fechaeen >= ?", &em_fdesdereci}, {"pedet_fechaeen <= ?", &em_fhastareci}};
     for (const auto &[condicion, fecha] : fechas) filtro.given(QString("ifnull(%1, 1)").arg(condicion), fecha->date());
+    const ShopKey antes = f_elegido();
     dw_pedidos.retrieve({}, filtro);
-    dw_pedidos.f_select_row(1);
+    dw_pedidos.f_select_row(std::max(1L, dw_pedidos.find(QString("pedidos_cab = %1 and pedidos_cab_pecab_alm = %2")
+                                                         .arg(antes.pk).arg(antes.alm))));
     f_mostrar();
 }
 

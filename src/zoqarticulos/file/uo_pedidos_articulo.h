@@ -41,7 +41,7 @@ public:
     Imprimir          cb_9          {*this, {.at = {14, 2056, 700, 124}, .text = "Imprimir pedido", .tag = "I:376#", .tab = 110}};
     Imprimir          cb_2          {*this, {.at = {730, 2056, 700, 124}, .text = "Imprimir etiquetas", .tag = "I:236#", .tab = 120}};
 private:
-    void f_listar();
+    void f_listar();                             // the chosen order stays chosen
     void f_mostrar();                            // shows the lines of the chosen order
     ShopKey f_elegido();
     long il_art_pk = 0;

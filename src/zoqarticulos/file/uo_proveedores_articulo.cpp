@@ -34,10 +34,13 @@ uo_proveedores_articulo::uo_proveedores_articulo(Container &donde, const Face &f
 
 void uo_proveedores_articulo::f_init(long pl_art_pk) {
     il_art_pk = pl_art_pk;
+    const long talla = dw_9.current()["talla_pk"].toLong();
+    const long proveedor = dw_listadoproveedores.current()["proa_pk"].toLong();
     if (dw_9.visible()) dw_9.retrieve({il_art_pk, gi_almacen});
-    dw_9.f_select_row(1);
+    dw_9.f_select_row(std::max(1L, dw_9.find(QString("talla_pk = %1").arg(talla))));
     if (uo_13.visible()) uo_13.f_init(il_art_pk);
     dw_listadoproveedores.retrieve({}, Where().add("art_pk = ?", il_art_pk));
+    dw_listadoproveedores.scrollToRow(dw_listadoproveedores.find(QString("proa_pk = %1").arg(proveedor)));
     uo_1.f_init(f_etiqueta());
 }
 

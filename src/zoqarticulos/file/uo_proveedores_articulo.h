@@ -7,7 +7,7 @@
 class uo_proveedores_articulo : public uo_contenedor {
 public:
     uo_proveedores_articulo(Container &donde, const Face &face = {});
-    void f_init(long pl_art_pk);
+    void f_init(long pl_art_pk);                 ///< where the article is the same, the chosen supplier and size stay chosen
     bool f_comprobar();                          ///< false when a supplier stands there twice: the user is told
     bool f_guardar() override;
     long f_imprimir() override;

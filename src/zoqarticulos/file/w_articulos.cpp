@@ -59,6 +59,8 @@ w_articulos::w_articulos() {
         ask("w_altas_tallas", il_art_pk);
         f_mostrar_articulo(il_art_pk);
     };
+    for (CommandButton *etiquetas : {&tabpage_2.cb_11, &tabpage_3.cb_2})         // they show what is stored
+        etiquetas->clicked = [this, etiquetas] { if (f_aceptar()) etiquetas->clicked.inherited(); };
 
     f_buscar_con_enter(sle_art, [this] { f_filtrar(); });
     pb_filtrar.clicked = [this] { f_filtrar(); };
@@ -226,8 +228,10 @@ bool w_articulos::wf_cambios_pendientes() {
 }
 
 bool w_articulos::f_aceptar() {
-    return !wf_cambios_pendientes()
-        || savedOrGivenUp([this] { return wf_guardar(); }, {54, "Hay cambios sin guardar. ¿Desea guardarlos?"});
+    if (!wf_cambios_pendientes()) return true;
+    if (!savedOrGivenUp([this] { return wf_guardar(); }, {54, "Hay cambios sin guardar. ¿Desea guardarlos?"})) return false;
+    f_mostrar_articulo(il_art_pk);
+    return true;
 }
 
 /// Asks which sizes of the new family take the place of the article's own, once its family has changed. Sizes of two families differ,
@@ -324,7 +328,6 @@ void w_articulos::f_actualiza_pro_articulo() {
 
 void w_articulos::f_compuesto(const char *ventana) {
     if (!il_art_pk || !f_aceptar()) return;
-    f_mostrar_articulo(il_art_pk);               // without the changes that were given up
     if (dw_articulo.item(1, "art_escandallo") == 1) ask(ventana, il_art_pk);
     else
         message(idioma->getitem({10078, "Aviso"}), idioma->getitem({11432, "Este artículo no es compuesto."}) + '\n'
@@ -335,8 +338,8 @@ void w_articulos::f_compuesto(const char *ventana) {
 void w_articulos::f_nuevo() {
     if (!f_aceptar()) return;
     const long nuevo = ask("w_nuevoarticulo").number();
-    f_mostrar_articulo(nuevo > 0 ? nuevo : il_art_pk);           // without the changes that were given up
     if (nuevo < 1) return;
+    f_mostrar_articulo(nuevo);
     f_listar();
     if (dw_listaarticulos.nextSelected(0)) return;
     f_limpiar_filtros();                         // they may hide the new article

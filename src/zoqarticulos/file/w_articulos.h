@@ -99,7 +99,7 @@ private:
     void f_releer();                             // the same list again, whatever the boxes hold by now
     void f_marcar();                             // marks the article shown in the list
     void f_accion(long fila);                    // shows the article of this row
-    bool f_aceptar();                            // asks about changes; false: the article stays
+    bool f_aceptar();                            // asks about changes, and shows what is stored then; false: the article stays
     bool f_codigos_admitidos();
     bool f_otro_precio();
     void f_mostrar_articulo(long pl_art_pk);

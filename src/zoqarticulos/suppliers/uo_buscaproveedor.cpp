@@ -9,7 +9,10 @@ uo_buscaproveedor::uo_buscaproveedor(Container &donde, const Face &face) : uo_co
     change(face);
     st_1.change({.align = face.align});
     sle_codigo.changed = [this] { f_buscar(); };
-    sle_codigo.modified = [this] { modified.post(); };
+    sle_codigo.modified = [this] {
+        if (sle_codigo.hasFocus()) sle_codigo.selectAll();       // the next code replaces this one
+        modified.post();
+    };
     cb_buscar.clicked = [this] { if (init(ask("w_buscaproveedor").number())) modified.post(); };
     f_buscar();
 }

@@ -44,3 +44,5 @@ void w_raiz::activate() {
 }
 
 bool w_raiz::closequery() { return !wf_cambios_pendientes() || savedOrGivenUp([this] { return wf_guardar(); }); }
+
+void w_raiz::f_otra_busqueda() { if (auto *casilla = dynamic_cast<TextBox *>(focused())) casilla->selectAll(); }

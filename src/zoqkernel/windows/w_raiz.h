@@ -27,6 +27,8 @@ public:
 
     /// Another user takes over: while a sale window is open, the menu leaves the change to it
     virtual void f_cambio_usuario() {}
+protected:
+    void f_otra_busqueda();                      ///< after a search: what is typed next replaces the text in the box with the focus
 private:
     std::unique_ptr<Picture> fondo;
     bool ib_vista = false;                       // it was in front before

@@ -113,6 +113,7 @@ void uo_articulos_proveedor::f_crear_pedido() {
                                                                                           fila["color_pk"], fila["color_desc"]});
     }
     if (elegidos.articulos.isEmpty()) return showNotice({12218, "Marque los artículos que desee."});
+    if (!f_guardar()) return;                    // the order takes the stored prices
     if (ask("w_pedidomanual", elegidos)) f_marcar(0);
 }
 
@@ -125,5 +126,5 @@ void uo_articulos_proveedor::f_imprimir_etiquetas() {
                                        .talla = {fila["talla_pk"].toLong(), fila["talla_alm"].toLong()},
                                        .cantidad = fila["etiquetas"].toLong()};
     if (etiquetas.isEmpty()) showNotice({12218, "Marque los artículos que desee."});
-    else printLabels({etiquetas});
+    else if (f_guardar()) printLabels({etiquetas});
 }

@@ -23,7 +23,7 @@ w_seg_cobros_cli::w_seg_cobros_cli() {
     em_fechah.uof_ultimo_mes();
     pb_2.clicked = [this] {
         uof_filtra();
-        if (sle_factura.hasFocus()) sle_factura.selectAll();     // nothing was found: the next number replaces it
+        f_otra_busqueda();
     };
     pb_3.clicked = [this] { f_limpia(); };
     pb_4.clicked = [this] { wf_imprimir(); };

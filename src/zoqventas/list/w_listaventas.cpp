@@ -99,6 +99,7 @@ void w_listaventas::f_buscar() {
     f_accion();
     cb_imprimir.setEnabled(true);
     if (dw_listaventas.rowCount() > 0) dw_listaventas.setFocus();
+    else f_otra_busqueda();
 }
 
 void w_listaventas::f_releer() {
