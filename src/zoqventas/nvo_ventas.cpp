@@ -131,8 +131,8 @@ bool nvo_ventas::f_de_mas(const DataStore &lineas) {
     return false;
 }
 
-/// What is left to pay for goods that come back. Where they were had in exchange, that is also what is owed of the goods they were taken for,
-/// and so on: nobody has paid for them otherwise.
+/// What is left to pay for goods that come back. Where others were given for them, that is also what is owed of those, and so on: nobody
+/// has paid for them otherwise.
 struct Debido {
     Decimal total;                               ///< on all documents of these sales, each counted once
     ShopKey venta;                               ///< the latest of them that owes something,
