@@ -131,15 +131,50 @@ bool nvo_ventas::f_de_mas(const DataStore &lineas) {
     return false;
 }
 
+/// What is left to pay for goods that come back. Where others were given for them, that is also what is owed of those, and so on: nobody
+/// has paid for them otherwise.
+struct Debido {
+    Decimal total;                               ///< on all documents of these sales, each counted once
+    ShopKey venta;                               ///< the latest of them that owes something,
+    Decimal suyo;                                ///< and how much
+};
+
+/// In a save no other till changes these documents until it ends.
+static Debido debido(const Value &linea_vendida) {
+    Debido deuda {.venta = {0, gi_almacen}};
+    sqlca.select(QString("WITH RECURSIVE origen AS (SELECT ven_pk, venca_alm FROM ventas_det WHERE vendet_pk = ? AND venca_alm = ?"
+                         " UNION SELECT suya.ven_pk, suya.venca_alm FROM origen"
+                         " JOIN ventas_det vuelta ON vuelta.ven_pk = origen.ven_pk AND vuelta.venca_alm = origen.venca_alm"
+                         " JOIN ventas_det suya ON suya.vendet_pk = vuelta.vendet_pk2 AND suya.venca_alm = vuelta.venca_alm)"
+                         " SELECT sum(max(fracab_importe - fracab_entregado)) OVER (), max(ven_pk), max(fracab_importe - fracab_entregado)"
+                         " FROM origen JOIN ventas_cab USING (ven_pk, venca_alm) JOIN fra_cab USING (fracab_pk, fracab_alm)"
+                         " WHERE fracab_importe > fracab_entregado GROUP BY fracab_pk, fracab_alm ORDER BY 2 DESC LIMIT 1")
+                     + (sqlca.saving() ? " FOR UPDATE" : ""), linea_vendida, gi_almacen)
+        .into(deuda.total, deuda.venta.pk, deuda.suyo);
+    return deuda;
+}
+
 void nvo_ventas::f_devuelta(str_venta &cabecera, const DataStore &lineas) {
     cabecera.devuelta = cabecera.documento = 0;
     cabecera.deuda = 0;
     const long fila = lineas.find("vendet_pk2 > 0");
     if (fila < 1) return void(cabecera.visto = {});
-    sqlca.select("SELECT ven_pk, emp_pk, fracab_tipo, greatest(fracab_importe - fracab_entregado, 0)"
-                 " FROM ventas_det JOIN ventas_cab USING (ven_pk, venca_alm) JOIN fra_cab USING (fracab_pk, fracab_alm)"
-                 " WHERE vendet_pk = ? AND venca_alm = ?", lineas.item(fila, "vendet_pk2"), gi_almacen)
-        .into(cabecera.devuelta, cabecera.datos_documento.emp_pk, cabecera.documento, cabecera.deuda);
+    const Value vendida = lineas.item(fila, "vendet_pk2");
+    sqlca.select("SELECT ven_pk, emp_pk, fracab_tipo FROM ventas_det JOIN ventas_cab USING (ven_pk, venca_alm)"
+                 " JOIN fra_cab USING (fracab_pk, fracab_alm) WHERE vendet_pk = ? AND venca_alm = ?", vendida, gi_almacen)
+        .into(cabecera.devuelta, cabecera.datos_documento.emp_pk, cabecera.documento);
+    cabecera.deuda = debido(vendida).total;
+}
+
+/// In a save: the goods pay what was owed, the latest sale first. False when another till has taken some of that money meanwhile.
+static bool saldar(const Decimal &saldado, const DataStore &lineas) {
+    for (Decimal queda = saldado; queda > 0;) {
+        const Debido deuda = debido(lineas.item(lineas.find("vendet_pk2 > 0"), "vendet_pk2"));
+        const Decimal pago = smaller(queda, deuda.suyo);
+        if (!(pago > 0) || !nvo_fac().f_actualiza_factura(deuda.venta, pago)) return false;
+        queda -= pago;
+    }
+    return true;
 }
 
 str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataStore &lineas) {
@@ -171,7 +206,7 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
         for (Row linea : guardadas) linea.set("ven_pk", ven_pk);
         if (ven_pk < 1 || !guardadas.update() || !f_borra_temp(cabecera.il_temporal)) return NO_GUARDADO;
         if (f_de_mas(guardadas)) return YA_DEVUELTO;
-        if (cabecera.deuda > 0) nvo_fac().f_actualiza_factura({cabecera.devuelta, gi_almacen}, cabecera.saldado);
+        if (!saldar(cabecera.saldado, guardadas)) return YA_DEVUELTO;
         stock_completo = pago_de_apartada || cabecera.impagada || cabecera.en_papel || f_mover_stock(guardadas);
         if (!cabecera.en_papel && !gnvo_caja->f_apuntecaja({ven_pk, gi_almacen}, cabecera.saldado)) return SIN_CAJA;
         if (!cabecera.documento) return 0;
@@ -378,7 +413,8 @@ Decimal nvo_ventas::f_reembolso(long pl_ven_pk) {
 str_guardada nvo_ventas::f_anular_apartada(long pl_ven_pk, bool vale, const Seen &visto) {
     DataStore lineas("dw_ventadetalle");
     str_venta anulada {.obs = APARTADA_ANULADA + QString("%1, Almacén: %2").arg(pl_ven_pk).arg(gi_almacen)};
-    if (f_devolver_todo(pl_ven_pk, anulada, lineas) != APARTADA || !(anulada.deuda > 0))
+    if (f_devolver_todo(pl_ven_pk, anulada, lineas) != APARTADA || !(anulada.deuda > 0)
+        || !nvo_fac().f_apartada({pl_ven_pk, gi_almacen}))
         return {.aviso = falta(VENTA_CAMBIADA)};         // another till was quicker
     anulada.visto = visto;
     if (vale) anulada.valeout = std::exchange(anulada.cambio, 0);

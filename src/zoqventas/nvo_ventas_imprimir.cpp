@@ -254,16 +254,19 @@ Mensaje nvo_ventas::f_reimprimir(const ShopKey &vendida) {
     long tipov_pk = 0, apartada = 0;
     Decimal importe, efectivo, diferencia;
     bool vendida_algo = false;
+    // A delivery note may have been corrected since: what its customer owes is what the sale comes to now. All else is as it was booked.
     sqlca.select(QString("SELECT tipov_pk, venca_importe, venca_efectivo,"
-                         " abs(venca_efectivo + venca_tarjeta + venca_valein + %1 - abs(venca_valeout)"
+                         " if(tipov_pk = %1, greatest(%2 - venca_efectivo - venca_tarjeta - venca_valein, 0),"
+                         " abs(venca_efectivo + venca_tarjeta + venca_valein + %3 - abs(venca_valeout)"
                          " - ifnull((SELECT max(cajad_importe) FROM caja_det WHERE caja_det.ven_pk = ventas_cab.ven_pk"
                          " AND caja_det.venca_alm = ventas_cab.venca_alm),"
-                         " venca_importe)),"
+                         " venca_importe))),"
                          " if(tipov_pk = ?, ven_pk, (SELECT max(ven_pk2) FROM ventas_det det"
                          " WHERE det.ven_pk = ventas_cab.ven_pk AND det.venca_alm = ventas_cab.venca_alm)),"
                          " fracab_pk > 0 OR EXISTS (SELECT * FROM ventas_det det"
                          " WHERE det.ven_pk = ventas_cab.ven_pk AND det.venca_alm = ventas_cab.venca_alm)"
-                         " FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?").arg(COLUMNA_DESCUENTO), APARTADA, vendida.pk, vendida.alm)
+                         " FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?").arg(A_CUENTA).arg(COLUMNA_A_PAGAR, COLUMNA_DESCUENTO),
+                 APARTADA, vendida.pk, vendida.alm)
         .into(tipov_pk, importe, efectivo, diferencia, apartada, vendida_algo);
     if (tipov_pk == GASTO || (tipov_pk == A_CUENTA && importe != 0 && !vendida_algo)) return 0;  // money taken from the till, or put in
     if (apartada > 0) return f_imprimir_apartada(vendida, {apartada, vendida.alm});

@@ -41,7 +41,7 @@ struct str_venta {
     enum Devolucion { Ninguna, DeUnTicket, SinTicket };
     Devolucion il_tipo_devolucion = Ninguna;     ///< while the goods that come back are marked: of a stored sale, or without its receipt
     long devuelta = 0;                           ///< the sale with a document whose goods come back: they get one of its kind
-    Decimal deuda, saldado;                      ///< what was left to pay of that sale, and what of it the goods pay
+    Decimal deuda, saldado;                      ///< what was left to pay of what comes back, and what of it the goods pay
     bool corregida = false;                      ///< it was sold before, and is changed: its lines keep the rates of that day
     long il_ven_pk = 0;                          ///< the reserved sale that is being paid
     Seen visto;                                  ///< the stored sale that is looked at, paid, or whose goods come back

@@ -646,6 +646,48 @@ TEST_F(Restored, ASaleOnAccountThatWasCorrectedIsOwedOnce) {
     }
 }
 
+/// Goods on account are exchanged for others at the same price, or a dearer one, and these come back: nobody owes anything. The copy is as
+/// old as each of these moments.
+TEST_F(Restored, GoodsFromAnExchangeHavePaidWhatTheFirstOnesCost) {
+    for (const int dearer : {0, 10})
+        for (int kept_after = 0; kept_after < 3; ++kept_after) {
+            SCOPED_TRACE(QString("%1 %2").arg(dearer).arg(kept_after).toStdString());
+            ASSERT_EQ(exchange(norte), 1);
+            long sale = 0;
+            for (int moment = 0; moment < 4; ++moment) {
+                if (moment == kept_after) {
+                    copy(database(norte), database(norte) + kept);
+                    timePasses({database(norte) + kept});
+                }
+                at(norte, [&] {
+                    if (!isOpen()) open();
+                    if (moment == 0) return owe(VENTA);
+                    if (moment == 3) return;
+                    if (moment == 1) sale = owed(A_CUENTA, 0).toLong();
+                    DataStore lines("dw_ventadetalle");
+                    str_venta back;
+                    venta->f_devolver_todo(sale, back, lines);
+                    if (moment == 1) {
+                        const Decimal price = lines.item(1, "vendet_imp_unit").number() + dearer;
+                        cal->calculo(lines.row(lines.insertRow()).set("art_pk", 1).set("vendet_cant", 1).set("ventas_det_estado", VENDIDA)
+                                         .set("vendet_imp_unit", price).set("vendet_dto", 0).set("modificado_manualmente", 1), back);
+                        cal->suma(lines, back);
+                    }
+                    sale = venta->f_guardar_venta(back, lines).ven_pk;
+                    EXPECT_GT(sale, 0);
+                });
+            }
+            const char *unsettled = "SELECT group_concat(fracab_importe, ' ', fracab_entregado) FROM fra_cab"
+                                    " WHERE fracab_importe <> fracab_entregado";
+            EXPECT_EQ(in(norte, unsettled), "");
+            ASSERT_EQ(exchange(norte), 1);
+            copy(database(norte) + kept, database(norte));
+            timePasses();
+            ASSERT_EQ(exchange(norte), 1);
+            EXPECT_EQ(in(norte, unsettled), "");
+        }
+}
+
 /// A shop that goes on from a copy is copied again when its first exchange has just broken off, and later goes on from that.
 TEST_F(Restored, ADebtThatWasPaidStaysPaidAfterASecondLoss) {
     const QString again = database(norte) + kept + "_again";

@@ -143,6 +143,52 @@ TEST(StoredSale, BroughtBackForLessLeavesTheRestToPay) {
     EXPECT_EQ(nvo_fac().f_dame_deuda({2, 1}, {}), Decimal("2.42"));
 }
 
+/// All of a sale comes back for a belt at that price, or for nothing: its number, and what the customer gets in cash.
+static std::pair<long, Decimal> exchange(long sale, const char *price = "") {
+    DataStore lines("dw_ventadetalle");
+    str_venta back;
+    venta->f_devolver_todo(sale, back, lines);
+    if (*price) {
+        Row belt = lines.row(lines.insertRow()).set("art_pk", 2).set("vendet_cant", 1).set("ventas_det_estado", VENDIDA);
+        cal->calculo(belt, back);
+        cal->calculo(belt.set("modificado_manualmente", 1).set("vendet_dto", 0).set("vendet_imp_unit", Decimal(price)), back);
+    }
+    cal->suma(lines, back);
+    return {venta->f_guardar_venta(back, lines).ven_pk, back.cambio};
+}
+
+/// A belt for 24 on account, of which 4 are paid, is exchanged once and again.
+TEST(StoredSale, GivesBackWhatWasPaidForGoodsThatWereExchanged) {
+    const struct { QList<const char *> prices; const char *owed; } cases[] = {
+        {{"24"}, "20"}, {{"24", "24"}, "20"}, {{"50"}, "46"}, {{"50", "60", "60"}, "56"}, {{"10"}, "6"}, {{"10", "50"}, "46"},
+    };
+    for (const auto &c : cases) {
+        SCOPED_TRACE(c.owed);
+        long sale = sell({.cliente = {2, 1}, .pago = 4, .documento = ALBARAN, .datos_documento = {.emp_pk = 1}}, {{"2", "1", "0", "24"}});
+        for (const char *price : c.prices) {
+            const auto [next, cash] = exchange(sale, price);
+            EXPECT_FALSE(cash > 0);
+            sale = next;
+        }
+        EXPECT_EQ(nvo_fac().f_dame_deuda({2, 1}, {}), Decimal(c.owed));
+        EXPECT_EQ(exchange(sale).second, 4);
+        EXPECT_EQ(one("SELECT sum(fracab_importe <> fracab_entregado) FROM fra_cab"), "0");
+    }
+}
+
+/// The debt for the first belt is paid at another till while the second one comes back.
+TEST(StoredSale, GivesNothingForADebtThatHasBeenPaidMeanwhile) {
+    const long sale = sell({.cliente = {2, 1}, .documento = ALBARAN, .datos_documento = {.emp_pk = 1}}, {{"2", "1"}});
+    const long second = exchange(sale, "24.2").first;
+    DataStore lines("dw_ventadetalle");
+    str_venta back;
+    venta->f_devolver_todo(second, back, lines);
+    EXPECT_EQ(back.cambio, 0);
+    nvo_fac().f_actualiza_factura({sale, 1}, 4);
+    EXPECT_EQ(venta->f_guardar_venta(back, lines).aviso, YA_DEVUELTO);
+    EXPECT_EQ(exchange(second).second, 4);
+}
+
 /// 35.955, 28.755 and 32.355 come to 97.07.
 TEST(Paper, ShowsLinesThatAddUp) {
     const long sale = sell({.cliente = {2, 1}, .pago = 100},

@@ -172,7 +172,15 @@ TEST_F(Papers, AReprintSaysWhatTheFirstOneSaid) {
         EXPECT_EQ(venta->f_reimprimir({7, 1}), 0);
         expect({c.says});
     }
-    sqlca.exec("UPDATE ventas_cab SET tipov_pk = ?, venca_importe = -13.09, venca_efectivo = 0", DEVOLUCION);
+    // Its note was corrected: of 10.09 he has paid 3, and got a discount of 3. Of 5.09 nothing is left
+    for (const auto &[amount, left] : {std::pair("10.09", "DEUDA 4,09"), {"5.09", "DEUDA 0,00"}}) {
+        sqlca.exec("UPDATE ventas_cab SET tipov_pk = ?, venca_importe = ?, venca_efectivo = 1, venca_valein = 2, venca_dto = 3,"
+                   " venca_dto_lineas = 0, venca_valeout = 0", A_CUENTA, amount);
+        EXPECT_EQ(venta->f_reimprimir({7, 1}), 0);
+        expect({left});
+    }
+    sqlca.exec("UPDATE ventas_cab SET tipov_pk = ?, venca_importe = -13.09, venca_efectivo = 0, venca_valein = 0, venca_dto = 0",
+               DEVOLUCION);
     sqlca.exec("UPDATE caja_det SET cajad_importe = -3 WHERE ven_pk = 7");       // he still owed 10.09
     EXPECT_EQ(venta->f_reimprimir({7, 1}), 0);
     expect({"DEVOLUCIÓN 3,00", "Descontado de su deuda 10,09"});
@@ -184,5 +192,5 @@ TEST_F(Papers, AReprintSaysWhatTheFirstOneSaid) {
     sqlca.exec("DELETE FROM ventas_det");
     sqlca.exec("UPDATE ventas_cab SET tipov_pk = ?, venca_importe = 70, venca_efectivo = 70, fracab_pk = NULL", A_CUENTA);
     EXPECT_EQ(venta->f_reimprimir({7, 1}), 0);
-    EXPECT_EQ(papers(), 9) << "an expense has none, and neither has money that was put in";
+    EXPECT_EQ(papers(), 11) << "an expense has none, and neither has money that was put in";
 }

@@ -24,6 +24,11 @@ struct str_documento {
     QList<str_debida> ventas;
     Decimal cobrado;                             ///< later, with money or goods that came back
     QList<Value> pagos, vueltas;                 ///< the sales that tell of it
+    Decimal queda() const {                      ///< what is left to pay
+        Decimal suma = -cobrado;
+        for (const str_debida &venta : ventas) suma += venta.debe;
+        return suma;
+    }
 
     /// Each sale takes what it owes, and the last one the rest.
     void repartir() {
@@ -63,24 +68,40 @@ static bool leerMarcadas(const str_lado &tienda, Perdidos &perdidos) {
     return true;
 }
 
-/// Goods that came back have paid what was owed of them (nvo_ventas::f_saldado).
+/// Goods that came back have paid what was owed of them (nvo_ventas::f_saldado), and of those that had been given for them, the latest sale
+/// first.
 static bool leerVueltas(const str_lado &tienda, Perdidos &perdidos) {
-    Filas vueltas;
-    if (!Orden(tienda, "SELECT vuelta.ven_pk, vendida.ven_pk, vendida.fracab_pk, cajad_importe - vuelta.venca_importe"
-                       " FROM ventas_cab AS vuelta"
+    Filas vendidas;
+    if (!Orden(tienda, "WITH RECURSIVE origen AS (SELECT vuelta.ven_pk AS vuelta, cajad_importe - vuelta.venca_importe AS saldado,"
+                       " suya.ven_pk FROM ventas_cab AS vuelta"
                        " JOIN caja_det ON caja_det.ven_pk = vuelta.ven_pk AND caja_det.venca_alm = vuelta.venca_alm"
                        " JOIN ventas_det AS linea ON linea.ven_pk = vuelta.ven_pk AND linea.venca_alm = vuelta.venca_alm"
                        " JOIN ventas_det AS suya ON suya.vendet_pk = linea.vendet_pk2 AND suya.venca_alm = linea.venca_alm"
-                       " JOIN ventas_cab AS vendida ON vendida.ven_pk = suya.ven_pk AND vendida.venca_alm = suya.venca_alm"
                        " WHERE vuelta.venca_alm = :aqui AND vuelta.fracab_pk < 0 AND vuelta.tipov_pk = {devolucion}"
-                       " AND cajad_importe <> vuelta.venca_importe AND vendida.fracab_pk <> 0 GROUP BY vuelta.ven_pk").leer(vueltas))
-        return false;
-    for (const auto &fila : vueltas) {
-        str_documento &perdido = perdidos[fila[2].toLong()];
-        perdido.vueltas << fila[0];
-        perdido.cobrado += fila[3].number();
-        if (fila[2] > 0 && perdido.ventas.isEmpty())
-            perdido.ventas << str_debida {.ven_pk = fila[1].toLong(), .documento = fila[2].toLong()};
+                       " AND cajad_importe <> vuelta.venca_importe"
+                       " UNION SELECT vuelta, saldado, suya.ven_pk FROM origen"
+                       " JOIN ventas_det AS linea ON linea.ven_pk = origen.ven_pk AND linea.venca_alm = :aqui"
+                       " JOIN ventas_det AS suya ON suya.vendet_pk = linea.vendet_pk2 AND suya.venca_alm = linea.venca_alm)"
+                       " SELECT vuelta, saldado, ven_pk, fracab_pk, ifnull(fracab_importe - fracab_entregado, 0)"
+                       " FROM origen JOIN ventas_cab USING (ven_pk) LEFT JOIN fra_cab USING (fracab_pk, fracab_alm)"
+                       " WHERE venca_alm = :aqui AND fracab_pk <> 0 ORDER BY vuelta, ven_pk DESC").leer(vendidas)) return false;
+    for (qsizetype i = 0; i < vendidas.size();) {
+        const qsizetype suya = i;                // the sale whose goods came back
+        Decimal queda = vendidas[suya][1];
+        const auto pagar = [&](qsizetype fila, const Decimal &pago) {
+            str_documento &perdido = perdidos[vendidas[fila][3].toLong()];
+            perdido.vueltas << vendidas[suya][0];
+            perdido.cobrado += pago;
+            queda -= pago;
+        };
+        for (; i < vendidas.size() && vendidas[i][0] == vendidas[suya][0]; ++i) {
+            const long documento = vendidas[i][3].toLong();
+            str_documento &perdido = perdidos[documento];
+            if (documento > 0 && perdido.ventas.isEmpty())
+                perdido.ventas << str_debida {.ven_pk = vendidas[i][2].toLong(), .debe = vendidas[i][4], .documento = documento};
+            if (const Decimal pago = smaller(queda, perdido.queda()); pago > 0) pagar(i, pago);
+        }
+        if (queda != 0) pagar(suya, queda);
     }
     return true;
 }
