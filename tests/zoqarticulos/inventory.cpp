@@ -356,7 +356,7 @@ TEST_F(Warehouses, AreEmptiedAfterThreeQuestionsAndLeaveTheOthersAlone) {
     click(w.cb_1);
     EXPECT_EQ(stock(2), "5 5 3,2,0");
     const long rows = w.dw_inventario.rowCount();
-    choose(w.uo_1, w.uo_1.totalItems());
+    choose(w.uo_1, w.uo_1.findItem("BAR"));
     for (const char *question : {"de la lista", "seguro", "LTIMO AVISO"}) answerMessage(1, question);
     nvo_stock till;
     str_stock left;
