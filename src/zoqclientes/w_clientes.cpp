@@ -93,7 +93,9 @@ bool w_clientes::wf_guardar() {
         uo_1.dw_2.update();
     };
     if (!saveList(dw_ficha, precios, resto)) return false;
+    const long fila = dw_lista.currentRow();
     f_listar();
+    if (!dw_lista.nextSelected(0)) dw_lista.scrollToRow(fila);  // withdrawn: Down leads to the one that followed
     return true;
 }
 

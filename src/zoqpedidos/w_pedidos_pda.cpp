@@ -20,7 +20,7 @@ w_pedidos_pda::w_pedidos_pda() {
         if (columna == "leido") dw_2.setItem(fila, "estado", gnvo_pedidos->f_estado_leido(dw_2.row(fila)));
         dw_2.f_sin_cambiar(fila);
     };
-    cb_1.clicked = [this] { if (f_crear()) f_listar(f_leido()); };
+    cb_1.clicked = [this] { if (f_crear()) f_listar(); };
     cb_2.clicked = [this] { f_elegir(); };
     cb_5.clicked = [this] { f_cambiar_proveedor(); };
     cb_7.clicked = [this] { f_borrar(); };
@@ -45,12 +45,13 @@ ShopKey w_pedidos_pda::f_pedido() const {
     return {dw_1.item(fila, "pecab_pk").toLong(), dw_1.item(fila, "pecab_alm").toLong()};
 }
 
-void w_pedidos_pda::f_listar(long pl_ped_pk) {
-    if (dw_1.retrieve({gi_almacen}) < 1) {
+void w_pedidos_pda::f_listar() {
+    dw_1.f_releer({"ped_pk"}, {}, {gi_almacen});
+    if (dw_1.rowCount() < 1) {
         dw_2.reset();
         return leave();
     }
-    dw_1.f_select_row(std::max(1L, dw_1.find(QString("ped_pk = %1").arg(pl_ped_pk))));
+    if (!dw_1.nextSelected(0)) dw_1.f_select_row(1);
     f_ver_detalles();
 }
 
@@ -107,7 +108,7 @@ void w_pedidos_pda::f_elegir() {
     if (!pedido || !*pedido) return;
     if (sqlca.exec("UPDATE pda_ped_pedidos SET num_pedido = ?, alm_pk = ? WHERE ped_pk = ?", pedido->pk, pedido->alm, f_leido()) != SqlDone)
         showError(NO_GUARDADO);
-    f_listar(f_leido());
+    f_listar();
     for (Row linea : dw_2)                       // the state was chosen beside other quantities
         if (dw_2.changed(linea.number(), "estado")) linea.set("estado", gnvo_pedidos->f_estado_leido(linea));
 }
@@ -117,7 +118,7 @@ void w_pedidos_pda::f_cambiar_proveedor() {
     const long proveedor = ask("w_buscaproveedor").number();
     if (proveedor < 1) return;
     if (!gnvo_pedidos->f_cambiar_proveedor(f_pedido(), proveedor)) showError({11552, "No se ha podido cambiar el proveedor del pedido."});
-    f_listar(f_leido());
+    f_listar();
 }
 
 void w_pedidos_pda::f_borrar() {

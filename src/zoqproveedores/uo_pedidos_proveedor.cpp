@@ -52,25 +52,32 @@ long uo_pedidos_proveedor::f_tecla(Key tecla) {
 // ---- The list
 
 long uo_pedidos_proveedor::f_abrirlo() {
-    f_listar(f_elegido());
+    if (!f_listar(f_elegido())) dw_lista.f_select_row(1);
+    f_mostrar();
     return 1;
 }
 
-void uo_pedidos_proveedor::f_seguir() { f_listar(f_elegido(), std::max(1L, dw_lista.nextSelected(0))); }
+void uo_pedidos_proveedor::f_seguir() {
+    dw_lista.f_releer({"pedidos_cab", "pedidos_cab_pecab_alm"}, f_filtro());
+    f_mostrar();
+}
 
-void uo_pedidos_proveedor::f_listar(const ShopKey &elegido, long otra_fila) {
+Where uo_pedidos_proveedor::f_filtro() {
     Where filtro = Where().given("pedidos_cab.pecab_alm = ?", dd_origen.f_get_data())
         .given("ifnull(pedidos_det.talla_alm, pedidos_cab.pecab_alm) = ?", dd_destino.f_get_data())
         .given("pedet_fechasal >= ?", em_fdesdeemi.date()).given("pedet_fechasal <= ?", em_fhastaemi.date())
         .add(uo_2.f_filtro("pedidos_cab.pro_pk = ?"))
         .add(uo_buscaart.f_filtro("pedidos_det.proa_pk IN (SELECT proa_pk FROM pro_articulo WHERE art_pk = ?)"));
     // Who receives the goods sees the order, whoever has sent or written it.
-    filtro.add(gnvo_pedidos->f_en_estado(uo_4.f_get_data()))
+    return filtro.add(gnvo_pedidos->f_en_estado(uo_4.f_get_data()))
         .add(nvologin->f_sus_almacenes("ifnull(pedidos_det.talla_alm, pedidos_cab.pecab_alm)"));
-    dw_lista.retrieve({}, filtro);
+}
+
+bool uo_pedidos_proveedor::f_listar(const ShopKey &elegido) {
+    dw_lista.retrieve({}, f_filtro());
     const long fila = dw_lista.find(QString("pedidos_cab = %1 and pedidos_cab_pecab_alm = %2").arg(elegido.pk).arg(elegido.alm));
-    dw_lista.f_select_row(fila > 0 ? fila : std::min(otra_fila, dw_lista.rowCount()));
-    f_mostrar();
+    dw_lista.f_select_row(fila);
+    return fila > 0;
 }
 
 void uo_pedidos_proveedor::f_limpiar() {
@@ -116,8 +123,16 @@ bool uo_pedidos_proveedor::f_hecho(Mensaje aviso) {
 }
 
 void uo_pedidos_proveedor::f_escribir(const str_pedidomanual &que) {
-    if (const long escrito = ask("w_pedidomanual", que).number()) f_listar({escrito, que.pedido ? que.pedido.alm : gi_almacen});
-    else if (que.pedido) f_seguir();             // the order may have come in meanwhile
+    const long escrito = ask("w_pedidomanual", que).number();
+    if (que.pedido) return f_seguir();           // also where nothing was written: the order may have come in meanwhile
+    if (!escrito) return;
+    const ShopKey nuevo {escrito, gi_almacen};
+    if (!f_listar(nuevo)) {                      // the boxes hide it
+        f_limpiar();
+        for (uvo_dropdown *almacen : {&dd_origen, &dd_destino}) almacen->f_select_row(1);
+        f_listar(nuevo);
+    }
+    f_mostrar();
 }
 
 void uo_pedidos_proveedor::f_eliminar() {

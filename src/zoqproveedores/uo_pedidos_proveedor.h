@@ -62,8 +62,8 @@ public:
                                                     .tab = 180}};
 private:
     ShopKey f_elegido();                         // the key of the chosen order, or none
-    /// Lists the orders and chooses this one. Where it isn't found: the row with that number, or the last one.
-    void f_listar(const ShopKey &elegido, long otra_fila = 1);
+    Where f_filtro();                            // what the boxes ask for
+    bool f_listar(const ShopKey &elegido);       // lists the orders and chooses this one; false, and none chosen, where it isn't found
     void f_seguir();                             // lists them after one was changed; what takes the place of a deleted one is chosen
     void f_mostrar();                            // shows the lines of the chosen order, and what can be done with it
     bool f_hecho(Mensaje aviso);                 // tells the user when something wasn't stored, and lists anew

@@ -105,7 +105,9 @@ bool w_proveedores::f_aceptar() {
 
 bool w_proveedores::wf_guardar() {
     if (!dw_1.f_guardar()) return false;
+    const long fila = dw_listap.currentRow();
     f_listar();
+    if (!dw_listap.nextSelected(0)) dw_listap.scrollToRow(fila);  // withdrawn: Down leads to the one that followed
     return true;
 }
 

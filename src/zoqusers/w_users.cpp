@@ -59,7 +59,9 @@ bool w_users::f_aceptar() { return !wf_cambios_pendientes() || savedOrGivenUp([t
 
 bool w_users::wf_guardar() {
     if (!uo_1.f_guardar()) return false;
+    const long fila = dw_listausuarios.currentRow();
     f_listar();
+    if (!dw_listausuarios.nextSelected(0)) dw_listausuarios.scrollToRow(fila);  // withdrawn: Down leads to the one that followed
     if (uo_1.il_usu_pk == gv_key)
         showNotice({483, "Ha cambiado su propia ficha. Los cambios se aplicarán la próxima vez que entre."});
     return true;

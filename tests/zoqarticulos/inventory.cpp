@@ -355,6 +355,8 @@ TEST_F(Warehouses, AreEmptiedAfterThreeQuestionsAndLeaveTheOthersAlone) {
     answerMessage(2, "LTIMO AVISO");
     click(w.cb_1);
     EXPECT_EQ(stock(2), "5 5 3,2,0");
+    const long rows = w.dw_inventario.rowCount();
+    choose(w.uo_1, w.uo_1.findItem("BAR"));
     for (const char *question : {"de la lista", "seguro", "LTIMO AVISO"}) answerMessage(1, question);
     nvo_stock till;
     str_stock left;
@@ -362,6 +364,8 @@ TEST_F(Warehouses, AreEmptiedAfterThreeQuestionsAndLeaveTheOthersAlone) {
     click(w.cb_1);
     EXPECT_EQ(stock(1), "0 0 0,0,0,0");
     EXPECT_EQ(stock(2), "2 2 0,2,0");
+    EXPECT_EQ(w.dw_inventario.rowCount(), rows) << "the list that was emptied, whatever the boxes hold";
+    EXPECT_EQ(w.dw_inventario.value("compute_2"), 0);
     press(Key::Esc);                             // nothing is left to be saved
     EXPECT_FALSE(opened<w_inventario_multialmacen>());
 }

@@ -485,6 +485,61 @@ TEST(Billing, GoesOnWithTheNextNoteOnceOneIsPaid) {
     EXPECT_EQ(panel.dw_1.nextSelected(0), 1) << "the last one left";
 }
 
+TEST(Billing, KeepsWhatIsChosenWhileNotesComeIn) {
+    for (const long customer : {3, 2, 2, 1}) deliver(customer);  // sales 1 to 4, the latest first
+    auto &panel = list();
+    const auto chosen = [&] {
+        QStringList sales;
+        for (long row = 0; (row = panel.dw_1.nextSelected(row)) > 0;) sales << panel.dw_1.item(row, "ven_pk").text();
+        return sales.join(' ');
+    };
+    click(panel.dw_1, 2, "compute_1");
+    click(panel.dw_1, 3, "compute_1", Modifiers::Ctrl);
+    deliver(3);
+    drive("w_solicitud_emp_fp_tp", [](Window &) { press(Key::Esc); });
+    answerMessage(1, "Operación cancelada");
+    press(Key::F5);
+    EXPECT_EQ(chosen(), "3 2");
+
+    answer("w_solicitud_emp_fp_tp", str_datos_factura {.emp_pk = 1, .forpa_pk = 1, .pag_term_pk = 1});
+    answerMessage(2, "Desea imprimirla");
+    press(Key::F5);
+    EXPECT_EQ(chosen(), "2");
+    EXPECT_EQ(panel.dw_1.item(panel.dw_1.nextSelected(0), "fra_cab_fracab_importe"), Decimal("48.4")) << "the joint invoice";
+
+    panel.uo_2.f_select_row(panel.uo_2.totalItems());            // what is left to pay
+    press(Key::F2);
+    EXPECT_EQ(chosen(), "2");
+    for (const char *next : {"1", "4"}) {        // the older note, then what stood above it, and none that has come in since
+        const long sale = chosen().toLong();
+        drive("w_factura", [&](Window &) {
+            const ShopKey note = nvo_fac().f_dame_factura_pk({sale, 1});
+            nvo_fac().f_actualiza_factura({sale, 1}, sqlca.value("SELECT fracab_importe FROM fra_cab WHERE fracab_pk = ?", note.pk));
+            deliver(3);
+            press(Key::Esc);
+        });
+        press(Key::Enter);
+        EXPECT_EQ(chosen(), next);
+    }
+}
+
+TEST(Billing, PrintsACorrectedNoteAsItIsStored) {
+    const QTemporaryDir folder;
+    setPdfFolder(folder.path());
+    deliver(2);
+    auto &panel = list();
+    for (const auto &[button, quantity] : {std::pair {3, "1"}, {2, "1"}, {1, "3"}}) {            // stays, gives up, saves
+        const QString before = lastPdf();
+        if (!panel.cb_2.visible()) click(panel.cb_1);
+        edit(panel.dw_detalle, 1, "fra_det_fradet_cantidad", "3");
+        answerMessage(button, "sin guardar");
+        press(Key::F3);
+        EXPECT_EQ(lastPdf() == before, button == 3);
+        EXPECT_EQ(panel.dw_detalle.item(1, "fra_det_fradet_cantidad"), button == 3 ? 3 : Decimal(quantity));
+    }
+    EXPECT_TRUE(runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.contains("72,60"));
+}
+
 TEST(Billing, AsksBeforeItTakesSalesOutOfTheBooksOfAnotherCompany) {
     kernel->f_set_descriptor(VARIAS_EMPRESAS, "1");
     sqlca.exec("INSERT INTO empresa (emp_pk, emp_desc) VALUES (2, 'OTRA')");

@@ -97,6 +97,17 @@ TEST_F(ShopList, ArrowsChooseTheRowTheyReachAndTellOfIt) {
     EXPECT_EQ(w.acciones.mid(4), QList<long> {1});
 }
 
+TEST_F(ShopList, DownChoosesWhatHasTakenThePlaceOfAChosenRow) {
+    list.il_multiseleccion = Choose::One;
+    list.ib_teclas_cursores = true;
+    click(list, 3);
+    list.selectRow(0, false);
+    for (const char *row : {"3", "4"}) {
+        press(Key::Down);
+        EXPECT_EQ(chosen(), row);
+    }
+}
+
 TEST_F(ShopList, EnterMovesOnAsTabOrDoesNothing) {
     click(list, 5, "art_total");
     keys("\n");

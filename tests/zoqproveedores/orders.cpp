@@ -193,6 +193,48 @@ TEST_F(OrdersPage, GoesOnWithTheOrderBelowADeletedOne) {
     }
 }
 
+TEST_F(OrdersPage, ChoosesANewOrderWhateverElseIsListed) {
+    kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
+    sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'PLAYA')");
+    sqlca.exec("INSERT INTO usa_usuario_almacen (usu_pk, alm_pk) VALUES (1, 2)");
+    auto &page = open();
+    const auto last = [] { return sqlca.value("SELECT max(pecab_pk) FROM pedidos_cab").toLong(); };
+    const auto chosen = [&] { return page.dw_lista.item(page.dw_lista.nextSelected(0), "pedidos_cab").toLong(); };
+    const auto write = [&] {
+        add(1, NO_ENVIADO, 3);
+        const long order = last();
+        answer("w_pedidomanual", order);
+        add(2, AUTOMATICO, 1);                   // one that the program writes comes in above it
+        click(page.cb_nuevopedido);
+        return chosen() == order;
+    };
+    type(page.uo_2.sle_codigo, "2");
+    ASSERT_TRUE(page.dd_destino.f_find_item(2));
+    click(page.cb_listar);
+    EXPECT_TRUE(write()) << "the boxes have hidden it";
+    EXPECT_EQ(page.uo_2.sle_codigo.text(), "");
+    EXPECT_EQ(page.dd_destino.f_get_row(), 0);
+    page.uo_4.f_find_item(NO_ENVIADO);
+    EXPECT_TRUE(write());
+    EXPECT_EQ(page.uo_4.f_get_data(), NO_ENVIADO);
+
+    const long order = chosen();
+    drive("w_emitirpedido", [&](Window &) {
+        add(2, AUTOMATICO, 1);
+        press(Key::Enter);
+    });
+    const long next = page.dw_lista.item(page.dw_lista.nextSelected(0) + 1, "pedidos_cab").toLong();
+    click(page.cb_emitir);
+    EXPECT_EQ(stateOf(order), ENVIADO);
+    EXPECT_EQ(chosen(), next) << "the one below it";
+
+    answer("w_pedidomanual", 999);               // for a warehouse that he may not see
+    click(page.cb_nuevopedido);
+    EXPECT_GT(page.dw_lista.rowCount(), 0);
+    EXPECT_EQ(chosen(), 0);
+    EXPECT_FALSE(page.cb_emitir.enabled() || page.cb_modificarpedido.enabled() || page.cb_print.enabled());
+}
+
 TEST_F(OrdersPage, ShowsATransferWhereItArrives) {
     gi_almacen = 2;
     kernel->f_set_descriptor(VARIOS_ALMACENES, "1");

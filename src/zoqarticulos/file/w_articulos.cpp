@@ -128,11 +128,10 @@ void w_articulos::f_listar() {
 
 void w_articulos::f_releer() {
     const long fila = dw_listaarticulos.currentRow();
-    const bool estaba = dw_listaarticulos.nextSelected(0) > 0;
     dw_listaarticulos.retrieve({}, filtro);
     f_marcar();
     // Where the article has left the list, Down leads to the one that followed
-    if (!dw_listaarticulos.nextSelected(0)) dw_listaarticulos.scrollToRow(fila - estaba);
+    if (!dw_listaarticulos.nextSelected(0)) dw_listaarticulos.scrollToRow(fila);
 }
 
 void w_articulos::f_marcar() {

@@ -66,8 +66,15 @@ void w_inventario_multialmacen::f_cuadrar_a_cero() {
         guardados = nvo_inventario().f_corregir(recuentos.mid(0, lote));
         recuentos.remove(0, std::min<qsizetype>(lote, recuentos.size()));
     }
-    if (!guardados) showUnsaved();
-    else for (const Row linea : dw_inventario) contados.erase(f_clave(linea));
-    f_filtrar();
-    if (guardados) st_aviso2.f_hecho(idioma->getitem({11454, "El nuevo inventario se guardó correctamente."}));
+    if (!guardados) {
+        showUnsaved();
+        return f_filtrar();
+    }
+    for (Row linea : dw_inventario) {
+        contados.erase(f_clave(linea));
+        linea.set("tallas_talla_stock", 0).set("tallas_stock", 0);
+    }
+    dw_inventario.resetUpdate();
+    dw_inventario.setFocus();
+    st_aviso2.f_hecho(idioma->getitem({11454, "El nuevo inventario se guardó correctamente."}));
 }

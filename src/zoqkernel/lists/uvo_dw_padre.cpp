@@ -3,6 +3,7 @@
 #include "windows/window.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_dw.h"
+#include <QHash>
 
 static bool leadsToRow(Key key) {
     return key == Key::Up || key == Key::Down || key == Key::PageUp || key == Key::PageDown || key == Key::Home || key == Key::End;
@@ -42,8 +43,10 @@ QString uvo_dw_padre::f_titulo(const QString &columna) {
 }
 
 /// While a key is held down the marked row follows it; what depends on the row waits until it is released.
+/// Where the chosen row has left the list, Down leads to the one that has taken its place.
 long uvo_dw_padre::pressed(Key key, Modifiers modifiers) {
-    const long hecho = DataWindow::pressed(key, modifiers);
+    const bool en_su_sitio = key == Key::Down && ib_teclas_cursores && !marksCurrentRow() && currentRow() > 0 && !nextSelected(0);
+    const long hecho = en_su_sitio ? 1 : DataWindow::pressed(key, modifiers);
     if (ib_teclas_cursores && leadsToRow(key)) f_select_row(currentRow());
     return hecho;
 }
@@ -81,6 +84,36 @@ void uvo_dw_padre::f_select_row(long pl_row) {
     if (currentRow() != pl_row) return;
     selectRow(0, false);
     selectRow(pl_row, true);
+    il_primera_multiseleccion = pl_row;
+}
+
+void uvo_dw_padre::f_releer(const QStringList &clave, const Where &filtro, const QList<Value> &argumentos) {
+    const auto claves = [&] {
+        QStringList filas;
+        for (const Row fila : *this) {
+            QStringList suya;
+            for (const QString &columna : clave) suya << fila[columna].text();
+            filas << suya.join(' ');
+        }
+        return filas;
+    };
+    const QStringList antes = claves();
+    QList<long> elegidas;
+    for (long fila = 0; (fila = nextSelected(fila)) > 0;) elegidas << fila;
+    retrieve(argumentos, filtro);
+    il_primera_multiseleccion = 0;
+    if (elegidas.isEmpty()) return;
+
+    const QStringList despues = claves();
+    QHash<QString, long> ahora;
+    for (long fila = despues.size(); fila > 0; --fila) ahora.insert(despues[fila - 1], fila);
+    const auto sitio = [&](long fila) { return ahora.value(antes[fila - 1]); };
+    long primera = 0;
+    for (const long fila : elegidas) if (!primera) primera = sitio(fila);
+    for (long fila = elegidas[0]; !primera && ++fila <= antes.size();) primera = sitio(fila);
+    for (long fila = elegidas[0]; !primera && --fila > 0;) primera = sitio(fila);
+    f_select_row(primera);
+    for (const long fila : elegidas) if (const long suya = sitio(fila)) selectRow(suya, true);
 }
 
 void uvo_dw_padre::f_multiseleccion(long pl_fila) {

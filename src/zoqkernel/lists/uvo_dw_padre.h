@@ -23,6 +23,10 @@ public:
     uvo_dw_padre(Container &donde, const Face &face = {}, const ListManners &manners = {});
 
     void f_select_row(long pl_row);              ///< chooses this row alone and brings it into view; row 0 changes nothing
+    /// Reads the list anew, and chooses again what was chosen, wherever it stands now: `clave` names the key columns. Where all of that has
+    /// gone, the nearest row below it is chosen, or else above it; never one that wasn't there before, or the next key acts on what nobody
+    /// has seen.
+    void f_releer(const QStringList &clave, const Where &filtro, const QList<Value> &argumentos = {});
     void f_multiseleccion(long pl_fila);         ///< as a click does, with the Shift and Ctrl keys that are down now
     /// For lists whose rows are typed one below the other: from the last row, unless it is still empty, Down and Enter click `nueva`, the
     /// button that adds one.

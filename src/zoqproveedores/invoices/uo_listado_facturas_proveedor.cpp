@@ -16,7 +16,7 @@ uo_listado_facturas_proveedor::uo_listado_facturas_proveedor(Container &donde, c
     dw_1.ue_accion = [this](long) { f_mostrar(); };
     dw_1.clicked += [this](long fila) { if (fila > 0) f_mostrar(); };
     dw_1.doubleclicked += [this](long fila) { if (fila > 0) f_escribir(f_elegida()); };
-    dw_1.enter = [this] { f_escribir(f_elegida()); return 1; };
+    dw_1.enter = [this] { if (cb_abrir.enabled()) f_escribir(f_elegida()); return 1; };
     for (const char *igual : {"pro_nombre", "empresa", "factura"}) dw_detalle.set(QString(igual) + ".width", 0);     // for all its orders
     if (!on(VARIOS_ALMACENES)) dw_detalle.set("destino.width", 0);
     dw_detalle.rowfocuschanged = [this](long fila) {
@@ -56,7 +56,8 @@ void uo_listado_facturas_proveedor::f_filtrar(long pl_frp_pk) {
     is_filtro_text = partes.join("; ");
 
     dw_1.retrieve({}, filtro);
-    dw_1.f_select_row(std::max(1L, dw_1.find(QString("frp_factura_proveedor_frp_pk = %1").arg(elegida))));
+    const long fila = dw_1.find(QString("frp_factura_proveedor_frp_pk = %1").arg(elegida));
+    dw_1.f_select_row(pl_frp_pk > 0 ? fila : std::max(1L, fila));
     f_mostrar();
 }
 

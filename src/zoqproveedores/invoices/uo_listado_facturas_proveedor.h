@@ -11,7 +11,7 @@ public:
     uo_listado_facturas_proveedor(Container &donde, const Face &face = {});
     long f_tecla(Key tecla);                     ///< the window around hands its keys on; 1 when it was one of the page's
     long f_abrirlo() override;                   ///< empty until the user searches; what he has found is listed anew
-    void f_filtrar(long pl_frp_pk = 0);          ///< searches, and chooses this invoice
+    void f_filtrar(long pl_frp_pk = 0);          ///< searches, and chooses this invoice, or none where the boxes hide it
     void f_limpiar();
     void f_imprimir_listado();
 

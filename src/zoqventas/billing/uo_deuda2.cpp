@@ -77,16 +77,22 @@ void uo_deuda2::f_filtrar() {
         filtro.add("(fra_cab.estfra_pk IN (?, ?) OR fra_cab.fracab_entregado > fra_cab.fracab_importe)", SIN_COBRAR, COBRADA_EN_PARTE);
     else filtro.given("fra_cab.estfra_pk = ?", uo_2.f_get_data());
     if (rb_1.checked() || rb_2.checked()) filtro.add("fra_cab.fracab_tipo = ?", rb_1.checked() ? ALBARAN : FACTURA);
-    dw_1.selectRow(0, false);                    // another list begins at its top
-    f_releer();
+    dw_1.retrieve({}, filtro);
+    dw_1.f_select_row(std::max(1L, f_fila(mostrado)));
+    f_listado();
+    if (dw_1.rowCount() < 1 && uo_1.sle_codigo.hasFocus()) uo_1.sle_codigo.selectAll();
 }
 
 void uo_deuda2::f_releer() {
-    const long fila = dw_1.nextSelected(0);
-    const ShopKey antes = mostrado;
-    dw_1.retrieve({}, filtro);
-    const long ahora = f_fila(antes);
-    dw_1.f_select_row(ahora > 0 ? ahora : std::clamp(fila, 1L, std::max(1L, dw_1.rowCount())));
+    for (long fila = 0; (fila = dw_1.nextSelected(fila)) > 0;) { // a delivery note may be part of an invoice by now
+        const ShopKey ahora = nvo_fac().f_dame_factura_pk(suVenta(dw_1.row(fila)));
+        dw_1.row(fila).set("fra_cab_fracab_pk", ahora.pk).set("fra_cab_fracab_alm", ahora.alm);
+    }
+    dw_1.f_releer({"fra_cab_fracab_pk", "fra_cab_fracab_alm"}, filtro);
+    f_listado();
+}
+
+void uo_deuda2::f_listado() {
     f_mostrar_detalle();
     if (dw_1.rowCount() > 0) dw_1.setFocus();
 }
@@ -133,7 +139,7 @@ void uo_deuda2::f_mostrar_detalle() {
 
 // ---- Printing
 
-void uo_deuda2::f_imprimir_factura() { f_imprimir_facturas(f_elegidos()); }
+void uo_deuda2::f_imprimir_factura() { if (f_aceptar()) f_imprimir_facturas(f_elegidos()); }
 
 long uo_deuda2::f_imprimir_listado() {
     const QString titulo = idioma->getitem({10911, "Listado Facturas/Albaranes"});
@@ -277,8 +283,9 @@ void uo_deuda2::f_recalcular(long fila) {
 }
 
 bool uo_deuda2::f_aceptar() {
-    if (f_get_cambios() && !savedOrGivenUp([this] { return f_guardar(); })) return false;
-    f_set_cambios(false);
+    if (!f_get_cambios()) return true;
+    if (!savedOrGivenUp([this] { return f_guardar(); })) return false;
+    f_mostrar_detalle();                         // as it is stored now
     return true;
 }
 
@@ -306,6 +313,5 @@ bool uo_deuda2::f_guardar() {
     if (ahora.status() == SqlDone)
         albaran.set("fra_cab_fracab_importe", ahora[0]).set("fra_cab_fracab_entregado", ahora[1]).set("fra_cab_fracab_bruto", ahora[2])
             .set("fra_cab_fracab_dto_glob", ahora[3]).set("estfra_pk", ahora[4]);
-    f_mostrar_detalle();                         // as it is now
     return true;
 }

@@ -24,7 +24,7 @@ public:
     void f_cobrar();                             ///< takes the money for the chosen one, or pays out a credit
     void f_boton_modificar_albaran();            ///< lets quantities and prices of a delivery note be typed, until it is saved or left
     bool f_guardar() override;
-    bool f_aceptar();                            ///< whether the list may go: what has been typed is saved or given up
+    bool f_aceptar();                            ///< asks whether to save what has been typed, and shows what is stored; false: it stays
 
     StaticText    st_desde {*this, {.at = {40, 100, 400, 64}, .text = "Fecha desde:", .tag = "I:1000#", .align = Align::Right}};
     uo_mask_fecha em_desde {*this, {.at = {450, 88, 402, 92}, .size = -9, .tab = 10}};
@@ -69,6 +69,7 @@ public:
 private:
     void f_todos_los_estados(); // lists all states, where the user hasn't chosen one: paid delivery notes are invoiced, too
     void f_releer();                             // the same list again, whatever the boxes hold by now
+    void f_listado();                            // shows what is chosen in the list that has been read
     bool estado_elegido = false;                 // the user has chosen the state: it stays
     void f_accion();                             // shows the lines of the chosen documents, and what may be done with them
     void f_mostrar_detalle();

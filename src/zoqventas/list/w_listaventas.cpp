@@ -103,12 +103,7 @@ void w_listaventas::f_buscar() {
 }
 
 void w_listaventas::f_releer() {
-    const Row elegida = f_elegida();
-    const long fila = elegida.number();
-    const QString buscada = QString("ven_pk = %1 and venca_alm = %2").arg(clave(elegida).pk).arg(clave(elegida).alm);
-    dw_listaventas.retrieve({}, filtro);
-    const long ahora = dw_listaventas.find(buscada);
-    dw_listaventas.f_select_row(ahora > 0 ? ahora : fila);       // the sale may not belong to the list any more
+    dw_listaventas.f_releer({"ven_pk", "venca_alm"}, filtro);
     f_accion();
     dw_listaventas.setFocus();
 }
