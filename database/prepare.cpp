@@ -1,6 +1,6 @@
 // Makes a shop ready for its program: ini files, the database server, and a database with the rows of a new shop. Whatever is there stays
 // as it is, except for settings that are named and what a newer program adds.
-//     prepare FOLDER [empty|demo [SETTING=VALUE...]]
+//     prepare FOLDER [empty|demo [SETTING=VALUE|password...]]
 #include "news.h"
 #include "printing/printer.h"
 #include "script.h"
@@ -12,11 +12,8 @@
 #include "zoqarticulos/completar_tallas.h"
 #include "zoqgenerainformes/guardados.h"
 #include <QRandomGenerator>
-#include <pwd.h>
-#include <unistd.h>
 
 static const QString project = PROJECT_FOLDER;
-static const QString ownSocket = "data/socket";
 
 [[noreturn]] static void fail(const QString &why) {
     std::fprintf(stderr, "%s\n", qPrintable(why.trimmed()));
@@ -26,7 +23,7 @@ static const QString ownSocket = "data/socket";
 static void writeIniFiles(const QString &kind) {
     // With several printers the login asks for one
     const QString printer = kind == "demo" || printers().size() == 1 ? pdfPrinter : "";
-    const QString parameters = QString("DATABASE=zoqtpv;UID=%1;PWD=;SERVER=%2;").arg(getpwuid(geteuid())->pw_name, ownSocket);
+    const QString parameters = QString("DATABASE=zoqtpv;UID=;PWD=;SERVER=%1;").arg(ownServer);
     const struct { const char *file, *section, *key; QString value; } entries[] = {
         {"impresoras.ini", "Impresoras", "ticket", printer}, {"impresoras.ini", "Impresoras", "listados", printer},
         {"impresoras.ini", "Impresoras", "facturas", printer}, {"impresoras.ini", "Impresoras", "etiquetas", printer},
@@ -121,13 +118,34 @@ static void changeSetting(Connection &shop, const QString &setting) {
     if (const Saved saved = completarTallas(shop, here, Tallas::Empiezan); !saved) fail(saved.error.text);
 }
 
+/// A new password for the first user who could open "Usuarios" and put everything else right.
+static void renewPassword(Connection &shop) {
+    const QString here = warehouse();
+    long manager = 0;
+    QString login;
+    const SqlStatus found = shop.select(
+        "SELECT usu_pk, usu_login FROM usuarios JOIN perm_perf USING (perf_pk) JOIN permisos USING (per_pk)"
+        " WHERE usu_activo = 1 AND usu_login <> '' AND usu_clave <> '' AND per_nombre IN ('mant_man', 'usus_usu')"
+        " AND (usu_pk IN (SELECT usu_pk FROM usa_usuario_almacen WHERE alm_pk = ?)"
+        " OR NOT EXISTS (SELECT 1 FROM descriptores WHERE desc_pk = ? AND desc_alm = ? AND desc_codigo = '1'))"
+        " GROUP BY usu_pk HAVING count(DISTINCT per_nombre) = 2 ORDER BY usu_pk LIMIT 1", here, VARIOS_ALMACENES, here).into(manager, login);
+    if (found == SqlFailed) fail(shop.error().text);
+    if (found == SqlNone) fail("No password was changed: nobody who works here may open \"Usuarios\"");
+
+    const QString password = randomPassword();
+    if (shop.exec("UPDATE usuarios SET usu_clave = ? WHERE usu_pk = ?", hashPassword(password), manager) != SqlDone)
+        fail(shop.error().text);
+    std::printf("The new password of \"%s\" is %s\nWrite it down: it is shown only now.\n", qPrintable(login), qPrintable(password));
+    std::fflush(stdout);
+}
+
 int main(int count, char **argv) {
     setInstallationFolder(argv[1]);
     const QString kind = argv[2] ? argv[2] : "empty";
     if (iniRead("zoqtpv.ini", "BBDD", "DBParm").isEmpty()) writeIniFiles(kind);
     giveQueries();
     const ConnectionData data = ConnectionData::parse(iniRead("zoqtpv.ini", "BBDD", "DBParm"));
-    if (data.server == ownSocket) {
+    if (data.server == ownServer) {
         const Ended started = runProgram(project + "/database/server", {"."});
         if (!started) fail(started.errors);
     }
@@ -144,5 +162,8 @@ int main(int count, char **argv) {
     addWarehouse(server, data.database);
     Connection shop;
     if (!shop.connect(data)) fail(shop.error().text);
-    for (int i = 3; i < count; ++i) changeSetting(shop, argv[i]);
+    for (int i = 3; i < count; ++i) {
+        if (argv[i] == QString("password")) renewPassword(shop);
+        else changeSetting(shop, argv[i]);
+    }
 }

@@ -11,7 +11,9 @@
 #include <netinet/in.h>
 #include <netinet/tcp.h>
 #include <poll.h>
+#include <pwd.h>
 #include <sys/socket.h>
+#include <unistd.h>
 
 using namespace std::chrono_literals;
 
@@ -27,8 +29,11 @@ static QString entry(const QString &parameters, const QString &key) {
 ConnectionData ConnectionData::parse(const QString &parameters) {
     static const QRegularExpression quotes("^.*ConnectString='|'[^']*$");        // quotes round the entries, as in older files
     const QString entries = parameters.contains("ConnectString='") ? QString(parameters).remove(quotes) : parameters;
-    return {entry(entries, "DATABASE="), entry(entries, "UID="), entry(entries, "PWD="), entry(entries, "SERVER="),
-            entry(entries, "PORT=").toInt()};
+    ConnectionData data {entry(entries, "DATABASE="), entry(entries, "UID="), entry(entries, "PWD="), entry(entries, "SERVER="),
+                         entry(entries, "PORT=").toInt()};
+    if (data.server != ownServer) return data;
+    if (const passwd *me = getpwuid(geteuid())) data.user = QString::fromLocal8Bit(me->pw_name);
+    return data;
 }
 
 bool isLost(int code) {

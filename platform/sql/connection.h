@@ -14,7 +14,11 @@ struct SqlError {
     explicit operator bool() const { return code != 0; }
 };
 
+/// The server that runs for this installation alone, as ini files name it: the socket in its folder.
+inline const QString ownServer = "data/socket";
+
 /// The address of a database. Ini files hold it as "DATABASE=x;UID=x;PWD=x;SERVER=x;PORT=x;"; SERVER may be the path of a socket.
+/// On its own server the user is always whoever runs the program, since that one knows people by their login names.
 struct ConnectionData {
     QString database, user, password, server;
     int port = 0;

@@ -14,6 +14,7 @@ TEST(ConnectionData, ReadsTheParametersOfAnIniFile) {
     EXPECT_EQ(data.port, 3307);
     EXPECT_EQ(ConnectionData::parse("database=zoq;UID=ana").database, "");
     EXPECT_EQ(ConnectionData::parse("DATABASE=zoqtpv;UID=tpv;PWD=x;SERVER=192.168.1.5").server, "192.168.1.5");
+    EXPECT_EQ(ConnectionData::parse("DATABASE=zoqtpv;UID=tpv;SERVER=/srv/data/socket").user, "tpv") << "only its own server's is left out";
     EXPECT_EQ(ConnectionData::parse("ConnectString='UID=ana;PWD=it's',DisableBind=1").password, "it's");
 }
 

@@ -2,6 +2,7 @@
 #include "system/ini.h"
 #include "system/password.h"
 #include "system/programs.h"
+#include "testing/folder.h"
 #include <QCoreApplication>
 #include <QDir>
 #include <QRegularExpression>
@@ -48,6 +49,12 @@ protected:
         QFile pid(file("data/" + QDir(file("data")).entryList({"*.pid"}).value(0)));
         return pid.open(QFile::ReadOnly) ? pid.readAll().trimmed().toInt() : 0;
     }
+    /// Lets the server crash, and waits for the one that takes its place.
+    static bool replaceServer(Connection &shop) {
+        const pid_t crashed = server();
+        kill(crashed, SIGKILL);
+        return soon([&] { return server() != crashed && connect(shop); });
+    }
     static bool soon(const std::function<bool()> &condition) {
         for (int i = 0; i < 300; ++i) {
             if (condition()) return true;
@@ -73,9 +80,8 @@ TEST_F(Start, CreatesAShopOnceAndFindsItAgain) {
     }
 
     // The server crashes, and comes back by itself
-    kill(server(), SIGKILL);
     Connection shop;
-    EXPECT_TRUE(soon([&] { return connect(shop); }));
+    EXPECT_TRUE(replaceServer(shop));
 
     // A newer program brings texts that this shop lacks, and no longer has some of its own
     shop.exec("UPDATE multileng SET multil_desc = 'OTRO' WHERE multil_codigo = 6 AND idi_pk = 1");
@@ -99,9 +105,67 @@ TEST_F(Start, KeepsAServerAgainThatNobodyWatches) {
     kill(keeper, SIGKILL);
     EXPECT_TRUE(prepare());
     EXPECT_EQ(server(), left);
-    kill(left, SIGKILL);
     Connection shop;
-    EXPECT_TRUE(soon([&] { return connect(shop); }));
+    EXPECT_TRUE(replaceServer(shop));
+}
+
+TEST_F(Start, OpensACopyOfAShopThatSomebodyElseHad) {
+    Connection shop;
+    ASSERT_TRUE(connect(shop));
+    const QString me = shop.value("SELECT current_user()").text().section('@', 0, 0);
+    EXPECT_EQ(shop.exec("RENAME USER '" + me + "'@localhost TO 'luis y eva'@localhost"), SqlDone);
+    const QString ini = file("zoqtpv.ini");
+    iniWrite(ini, "BBDD", "DBParm", iniRead(ini, "BBDD", "DBParm").replace("UID=", "UID=luis y eva"));
+    EXPECT_TRUE(replaceServer(shop));
+    const Ended opened = prepare();
+    EXPECT_TRUE(opened) << opened.errors.toStdString();
+    EXPECT_EQ(shop.value("SELECT current_user()"), me + "@localhost");
+    shop.exec("DROP USER 'luis y eva'@localhost");
+}
+
+/// Root could write there, and the shop's owner would no longer get in.
+TEST_F(Start, LeavesAFolderAloneThatBelongsToSomebodyElse) {
+    const QTemporaryDir project;
+    const QString theirs = geteuid() ? "/" : project.filePath("theirs");
+    if (!geteuid()) ASSERT_TRUE(QDir().mkdir(theirs) && chown(qPrintable(theirs), 65534, 65534) == 0);
+    QDir().mkdir(project.filePath("shops"));
+    ASSERT_TRUE(QFile::link(theirs, project.filePath("shops/tienda")) && QFile::copy(projectFolder() + "/run", project.filePath("run")));
+    const Ended refused = runProgram(project.filePath("run"), {}, {{"QT_QPA_PLATFORM", "offscreen"}, {"SUDO_UID", ""}});
+    EXPECT_EQ(refused.code, 1);
+    EXPECT_TRUE(refused.errors.contains("sudo chown -R " + QString::number(geteuid()) + ' ' + theirs)) << refused.errors.toStdString();
+    if (!geteuid()) EXPECT_TRUE(QDir(theirs).isEmpty(QDir::AllEntries | QDir::Hidden | QDir::NoDotAndDotDot));
+}
+
+TEST_F(Start, GivesAManagerANewPasswordAndNobodyElse) {
+    Connection shop;
+    ASSERT_TRUE(connect(shop));
+    shop.exec("INSERT INTO perfiles (perf_pk, perf_desc) VALUES (3, 'HALF A MANAGER')");
+    shop.exec("INSERT INTO perm_perf (pp_pk, per_pk, perf_pk) SELECT 9000, per_pk, 3 FROM permisos WHERE per_nombre = 'usus_usu'");
+    shop.exec("INSERT INTO usuarios (usu_pk, usu_login, usu_clave, perf_pk, usu_activo) VALUES (2, 'left', 'old', 1, 2),"
+              " (3, 'half', 'old', 3, 1), (4, '', 'old', 1, 1), (5, 'far', 'old', 1, 1), (6, 'eva', 'old', 1, 1), (7, 'leo', 'old', 1, 1)");
+    shop.exec("INSERT INTO usa_usuario_almacen (usu_pk, alm_pk) VALUES (2, 1), (3, 1), (4, 1), (5, 2), (6, 1), (7, 1)");
+    shop.exec("UPDATE usuarios SET usu_activo = 2 WHERE usu_pk = 1");
+    const QString before = "SELECT group_concat(usu_pk) FROM usuarios WHERE usu_clave = 'old'";
+
+    for (const auto &[several, login, unchanged] : {std::tuple {"1", "eva", "2,3,4,5,7"}, {"0", "far", "2,3,4,7"}}) {
+        shop.exec("UPDATE descriptores SET desc_codigo = ? WHERE desc_pk = 26", several);
+        const Ended given = prepare({"empty", "password"});
+        const auto told = QRegularExpression("password of \"(\\w+)\" is (\\w{12})\n").match(given.output);
+        EXPECT_EQ(told.captured(1), login) << given.errors.toStdString();
+        EXPECT_TRUE(passwordFits(told.captured(2), shop.value("SELECT usu_clave FROM usuarios WHERE usu_login = ?", login)));
+        EXPECT_EQ(shop.value(before), unchanged);
+    }
+    shop.exec("UPDATE usuarios SET usu_activo = 2 WHERE usu_pk > 4");
+    const Ended nobody = prepare({"empty", "password"});
+    EXPECT_EQ(nobody.code, 1);
+    EXPECT_EQ(nobody.output, "");
+    EXPECT_EQ(shop.value(before), "2,3,4,7");
+
+    shop.exec("DELETE FROM usuarios WHERE usu_pk > 1");
+    shop.exec("DELETE FROM usa_usuario_almacen WHERE usu_pk > 1");
+    shop.exec("DELETE FROM perm_perf WHERE perf_pk = 3");
+    shop.exec("DELETE FROM perfiles WHERE perf_pk = 3");
+    shop.exec("UPDATE usuarios SET usu_activo = 1");
 }
 
 TEST_F(Start, SaysToStartAgainWhenTheServerDiesDuringAChange) {
