@@ -122,9 +122,10 @@ void w_casarpedido::f_estado(long estado) {
 bool w_casarpedido::f_se_queda(const QString &codigo) { return !gnvo_articulos->f_codigo(codigo); }
 
 void w_casarpedido::f_leido(const QString &codigo) {
-    if (const auto &[desde, id, estado] = antes_del_codigo; desde == scan().since) {             // it fell into a line, and is no count
-        const long fila = dw_1.rowOf(id);
-        dw_1.row(fila).set("estped_pk", estado);
+    const auto &[desde, id, estado] = antes_del_codigo;
+    const long fila = desde == scan().since ? dw_1.rowOf(id) : 0;
+    if (fila && dw_1.item(fila, "estped_pk") != estado) {        // the code fell into a line, and is no count
+        dw_1.setItem(fila, "estped_pk", estado);
         dw_1.f_sin_cambiar(fila);
         f_estado_segun_lineas();
     }
