@@ -8,6 +8,7 @@
 #include "zoqarticulos/file/w_articulos.h"
 #include "zoqarticulos/listings/w_listado_articulos.h"
 #include "zoqcaja/nvo_caja.h"
+#include "zoqfacturas/nvo_fac.h"
 #include "zoqgenerainformes/nvo_informe.h"
 #include "zoqimportar/nvo_exportar.h"
 #include "zoqkernel/nvo_descriptor.h"
@@ -92,6 +93,15 @@ static void automaticOrders() {
                     PEDIDO_AUTOMATICO) < 100) exit(1);
 }
 
+/// What "Facturar todo" asks of each delivery note
+static void returns() {
+    QList<ShopKey> sales;
+    for (Cursor rows(sqlca, "SELECT ven_pk, venca_alm FROM ventas_cab WHERE tipov_pk = 1 ORDER BY ven_pk DESC LIMIT 200"); rows.next();)
+        sales << ShopKey {rows.value(0).toLong(), rows.value(1).toLong()};
+    twice("what came back of 200 sales", 500, [&] { nvo_fac().f_con_sus_vueltas(sales, FACTURA); });
+    if (sales.size() < 200) exit(1);
+}
+
 /// What was sold most, and what was written off
 static void bestSellers() {
     auto &best = *static_cast<w_listado_articulos *>(show("w_listado_articulos"));
@@ -123,6 +133,7 @@ int main(int argc, char **argv) {
     opens("touch: ENTRADA CAJA opens", 100, "w_entrada_tactil");
     twice("automatic orders after a sale", 100, [] { gnvo_pedidos->f_pedidoautomatico(); });
     automaticOrders();
+    returns();
     bestSellers();
     opens("the chart opens", 500, "w_grafica");
     reports(2000);

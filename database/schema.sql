@@ -419,14 +419,14 @@ CREATE TABLE log (
 CREATE TABLE proveedores (
     pro_pk         int          NOT NULL,                       -- supplier number; 1 must exist
     pro_nombre     varchar(120),
-    pro_cif        varchar(10),                                 -- tax number
+    pro_cif        varchar(14),                                 -- tax number
     pro_dir        varchar(120),                                -- street
     pro_poblacion  varchar(100),                                -- town
     pro_cp         int,                                         -- postcode as a number, shown with five digits
     prov_pk        int,                                         -- province
     pais_pk        int,                                         -- country
-    pro_telefono   varchar(12),                                 -- phone
-    pro_fax        varchar(12),                                 -- fax
+    pro_telefono   varchar(16),                                 -- phone
+    pro_fax        varchar(16),                                 -- fax
     pro_mail       varchar(60),                                 -- e-mail
     pro_obs        varchar(255),                                -- remarks
     forpa_pk       int,                                         -- payment method; the bank account is asked for when it is 3
@@ -542,11 +542,11 @@ CREATE TABLE clientes (
     cli_ape2      varchar(60),            -- second surname
     cli_dir       varchar(120),           -- street
     cli_poblacion varchar(100),           -- town
-    cli_telefono  varchar(12),            -- phone
-    cli_fax       varchar(12),            -- fax
+    cli_telefono  varchar(16),            -- phone
+    cli_fax       varchar(16),            -- fax
     cli_mail      varchar(60),            -- e-mail
     cli_sexo      varchar(1),             -- "1" man, "2" woman
-    cli_cif       varchar(10),            -- tax number
+    cli_cif       varchar(14),            -- tax number
     pais_pk       int,                    -- country; lists show only customers whose country and type exist
     prov_pk       int,                    -- province
     cli_obs       varchar(255),           -- remarks
@@ -685,8 +685,8 @@ CREATE TABLE bancos (
     banco_desc     varchar(100),
     banco_cta      varchar(20),             -- account, 20 digits
     banco_comi     decimal(12,2) DEFAULT 0, -- commission on card payments, percent
-    banco_telefono varchar(12),             -- phone
-    banco_fax      varchar(12),             -- fax
+    banco_telefono varchar(16),             -- phone
+    banco_fax      varchar(16),             -- fax
     banco_mail     varchar(60),             -- e-mail
     banco_cuenta   varchar(12),             -- account in the accounting package
     PRIMARY KEY (banco_pk)
@@ -722,7 +722,7 @@ CREATE TABLE usuarios (
     usu_dir       varchar(120),           -- street
     usu_poblacion varchar(100),           -- town
     usu_cp        int,                    -- postcode as a number, shown with five digits
-    usu_telefono  varchar(12),            -- phone
+    usu_telefono  varchar(16),            -- phone
     usu_login     varchar(8),             -- login name, no two alike (the program checks)
     usu_clave     varchar(255),           -- salted hash of the password, never the password
     usu_activo    int          DEFAULT 1, -- 1 active, 2 inactive (not 0)
@@ -776,7 +776,7 @@ CREATE TABLE empresa (
     emp_pk        int          NOT NULL,
     dp_pk         int,                    -- address (dp_dirpostal)
     emp_desc      varchar(255),           -- legal name
-    emp_cif       varchar(9),             -- tax number
+    emp_cif       varchar(14),            -- tax number
     emp_activa_sn tinyint      DEFAULT 1, -- 1 active
     emp_iva_sn    tinyint      DEFAULT 1, -- 1 = its documents show VAT
     emp_fact_pre  varchar(10),            -- invoice numbers: text in front

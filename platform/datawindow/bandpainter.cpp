@@ -314,7 +314,8 @@ void BandPainter::drawText(QPainter &painter, const Appearance &s, const QString
         : int((at.height() + metrics.descent()) / metrics.height());
     const double width = paper ? metrics.horizontalAdvance(text) : letters.widthOf(text);
     if (s.grows || text.contains('\n') || text.contains('\r') || (lines > 1 && width > at.width())) {
-        const QRectF whole(at.left(), at.top(), at.width(), std::max(1, lines) * metrics.height());
+        const double line = std::ceil(metrics.height()) + metrics.leading();     // as the toolkit sets them
+        const QRectF whole(at.left(), at.top(), at.width(), std::max(1, lines) * line);
         painter.drawText(whole, int(s.align | Qt::AlignTop) | Qt::TextWordWrap | (s.grows ? Qt::TextDontClip : 0),
                          breakable(text, metrics, at.width()));
         return;

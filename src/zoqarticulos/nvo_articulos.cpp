@@ -237,11 +237,19 @@ static QString enTexto(QList<long> articulos) {
     for (const long articulo : articulos) claves << QString::number(articulo);
     return '[' + claves.join(',') + ']';
 }
-static const QString elegidos = "UPDATE JSON_TABLE(?, '$[*]' COLUMNS (art_pk int PATH '$')) AS elegido"
+static const QString elegidos = " JSON_TABLE(?, '$[*]' COLUMNS (art_pk int PATH '$')) AS elegido"
                                 " STRAIGHT_JOIN articulos ON articulos.art_pk = elegido.art_pk";
 
 bool nvo_articulos::f_cambia_dto(const QList<long> &articulos, const Decimal &pd_dto) {
-    return sqlca.exec(elegidos + rebaja, enTexto(articulos), pd_dto, pd_dto, pd_dto) == SqlDone && sqlca.rows() > 0;
+    return sqlca.exec("UPDATE" + elegidos + rebaja, enTexto(articulos), pd_dto, pd_dto, pd_dto) == SqlDone && sqlca.rows() > 0;
+}
+
+QString nvo_articulos::f_familias_mas_rebajadas(const QList<long> &articulos, const Decimal &pd_dto) {
+    QStringList familias;
+    Cursor familia(sqlca, "SELECT famart_desc, famart_dto FROM fam_articulo WHERE famart_dto > ? AND famart_pk IN (SELECT famart_pk FROM"
+                          + elegidos + ") ORDER BY famart_desc", {pd_dto, enTexto(articulos)});
+    while (familia.next()) familias << familia.value(0).text() + " (" + shown(familia.value(1), "#0.##") + " %)";
+    return familias.join(", ");
 }
 
 long nvo_articulos::f_cambia_dto_familia(long pl_famart_pk, const Decimal &pd_dto) {
@@ -254,7 +262,7 @@ bool nvo_articulos::f_hay_cambio_precios() {
 }
 
 void nvo_articulos::f_etiquetas_impresas(const QList<long> &articulos) {
-    sqlca.exec(elegidos + " SET art_modificado = 0, art_acceso = art_acceso WHERE art_modificado = 1", enTexto(articulos));
+    sqlca.exec("UPDATE" + elegidos + " SET art_modificado = 0, art_acceso = art_acceso WHERE art_modificado = 1", enTexto(articulos));
 }
 
 long nvo_articulos::f_nueva_clave() {

@@ -113,6 +113,8 @@ public:
     /// price without VAT and the margin follow it. Before anything has come, `pd_coste` is what the article costs, when that is known.
     void f_ponerpvp(long pl_artpk, const Decimal &pd_coste = 0);
     bool f_cambia_dto(const QList<long> &articulos, const Decimal &pd_dto);      ///< marks them down by so many percent; false for none
+    /// The families of these articles that have a larger discount, with it: "ABRIGOS (30 %), CAMISAS (12,5 %)". The counter gives that.
+    QString f_familias_mas_rebajadas(const QList<long> &articulos, const Decimal &pd_dto);
     long f_cambia_dto_familia(long pl_famart_pk, const Decimal &pd_dto);         ///< marks down a whole family: how many articles, or -1
     bool f_hay_cambio_precios();                                 ///< whether labels still show an old price
     void f_etiquetas_impresas(const QList<long> &articulos);     ///< these articles have labels with today's price

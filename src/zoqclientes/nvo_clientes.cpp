@@ -21,11 +21,6 @@ Where nvo_clientes::f_palabras(const QString &ps_texto) {
     return filtro;
 }
 
-// One that was too long for its column stands there without its marks.
-Where nvo_clientes::f_cif(const QString &ps_cif) {
-    return Where().given("regexp_replace(cli_cif, '[ .()-]', '') LIKE left(regexp_replace(?, '[ .()-]', ''), 11)", like(ps_cif));
-}
-
 str_cliente nvo_clientes::init(const QString &ps_codigo) {
     str_cliente cliente;
     if (const ShopKey clave = customerOf(ps_codigo)) {

@@ -22,7 +22,6 @@ public:
 
     Where f_visibles(); ///< the customers whom the user may see: with setting VARIOS_ALMACENES only those of his warehouses
     Where f_palabras(const QString &ps_texto);   ///< customers who have each of its words in their name or remarks
-    Where f_cif(const QString &ps_cif);          ///< by part of their tax number, however it was written
     str_cliente init(const QString &ps_codigo);                  ///< an active customer whom the user may see, by his code
     QString f_nombre_cliente(const ShopKey &cliente);            ///< "Ruiz Mora, Ana"; "" for none
     bool f_cliente_tiene_recargo(const ShopKey &cliente);        ///< whether he pays the equivalence surcharge

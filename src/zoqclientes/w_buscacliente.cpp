@@ -1,5 +1,6 @@
 #include "zoqclientes/w_buscacliente.h"
 #include "zoqclientes/nvo_clientes.h"
+#include "zoqkernel/cif.h"
 #include "zoqkernel/nvo_descriptor.h"
 
 static const Opens<w_buscacliente> opens {"w_buscacliente"};
@@ -27,6 +28,6 @@ void w_buscacliente::f_para_dedos() {
 }
 
 Where w_buscacliente::f_filtro() {
-    return gnvo_clientes->f_visibles().add("cli_activo_sn = 1").add(gnvo_clientes->f_cif(sle_cif.text()))
+    return gnvo_clientes->f_visibles().add("cli_activo_sn = 1").add(conCif("cli_cif", sle_cif.text()))
         .add(gnvo_clientes->f_palabras(sle_nombre.text()));
 }

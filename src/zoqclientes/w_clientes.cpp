@@ -1,5 +1,6 @@
 #include "zoqclientes/w_clientes.h"
 #include "zoqclientes/nvo_clientes.h"
+#include "zoqkernel/cif.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
@@ -41,7 +42,7 @@ long w_clientes::key(Key tecla, Modifiers) { return tab_1.page(tab_1.selected())
 // ---- The list
 
 void w_clientes::f_listar() {
-    Where filtro = gnvo_clientes->f_visibles().add(gnvo_clientes->f_cif(sle_4.text())).add(gnvo_clientes->f_palabras(sle_5.text()));
+    Where filtro = gnvo_clientes->f_visibles().add(conCif("cli_cif", sle_4.text())).add(gnvo_clientes->f_palabras(sle_5.text()));
     if (cbx_1.checked()) filtro.add("cli_activo_sn = 1");
     dw_lista.retrieve({}, filtro);
     dw_lista.f_select_row(f_fila());

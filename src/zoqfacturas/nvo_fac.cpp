@@ -54,7 +54,8 @@ bool nvo_fac::f_de_otra_empresa(const QList<ShopKey> &ventas, long empresa, long
 QList<ShopKey> nvo_fac::f_con_sus_vueltas(QList<ShopKey> ventas, long tipo) {
     for (qsizetype n = 0; n < ventas.size(); ++n) {
         QList<ShopKey> vueltas;
-        Cursor halladas(sqlca, "SELECT DISTINCT vuelta.ven_pk, vuelta.venca_alm FROM ventas_cab vendida"
+        // By the sold lines: where hardly anything ever came back, the server would look through all sales instead
+        Cursor halladas(sqlca, "SELECT DISTINCT STRAIGHT_JOIN vuelta.ven_pk, vuelta.venca_alm FROM ventas_cab vendida"
                                " JOIN ventas_det linea ON linea.ven_pk = vendida.ven_pk AND linea.venca_alm = vendida.venca_alm"
                                " JOIN ventas_det devuelta ON devuelta.vendet_pk2 = linea.vendet_pk AND devuelta.venca_alm = linea.venca_alm"
                                " JOIN ventas_cab vuelta ON vuelta.ven_pk = devuelta.ven_pk AND vuelta.venca_alm = devuelta.venca_alm"

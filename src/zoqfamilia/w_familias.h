@@ -17,7 +17,7 @@ public:
 
     // In shops with a touch screen
     GroupBox     gb_1      {*this, {.at = {2415, 112, 620, 456}, .text = "Imagen", .tag = "I:11193#", .bold = true, .color = 255}};
-    Picture      p_1       {*this, {.at = {2445, 184, 560, 364}, .border = Border::Box, .pointer = Pointer::Hand}};
+    Picture      p_1       {*this, {.at = {2445, 184, 560, 364}, .border = Border::Box, .originalSize = true, .pointer = Pointer::Hand}};
     CheckBox     cbx_2     {*this, {.at = {2415, 584, 620, 80}, .text = "Visible", .tag = "I:11194#", .tab = 70}};
 
     // In shops with sizes

@@ -1,5 +1,6 @@
 #include "zoqpedidos/w_casarpedido.h"
 #include "windows/dialogs.h"
+#include "windows/keypace.h"
 #include "zoqarticulos/labels/f_imprimir_etiquetas.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqkernel/messages.h"
@@ -19,6 +20,8 @@ w_casarpedido::w_casarpedido() {
     dw_1.editchanged = [this](long fila, const QString &columna, const QString &dato) {
         sin_recibir.clear();
         Row linea = dw_1.row(fila);
+        if (const qint64 desde = scan().since; std::exchange(antes_del_codigo.desde, desde) != desde)
+            antes_del_codigo = {desde, dw_1.rowId(fila), linea["estped_pk"]};
         const bool contada = columna == "pedidos_det_pedet_cant_real";
         const bool no_viene = contada && linea[columna] == 0 && dato == "0";     // who types 0 over 0 says that nothing more comes
         if (!dw_1.acceptText()) return;
@@ -27,9 +30,13 @@ w_casarpedido::w_casarpedido() {
         else if (contada)
             linea.set("estped_pk", gnvo_pedidos->f_estado_linea(linea["pedidos_det_pedet_cant"], linea[columna]));
         dw_1.f_sin_cambiar(fila);
-        if (!contada) return;
-        const long segun_lineas = dw_1.find(QString("estped_pk <> %1").arg(RECIBIDO)) ? EN_PARTE : RECIBIDO;
-        uo_2.f_find_item(dw_1.changedCount() ? segun_lineas : il_estado);
+        if (contada) f_estado_segun_lineas();
+    };
+    sle_referencia.getfocus = [this] {
+        post([this] {                            // a click has set the caret by then
+            const QString escrito = sle_referencia.text();
+            if (escrito.endsWith(", ")) sle_referencia.selectText(int(escrito.size()) + 1, 0);   // the next number joins the first
+        });
     };
     pb_1.clicked = [this] {
         QList<str_etiqueta> contadas;            // what has been counted, though it may not be saved yet
@@ -91,7 +98,11 @@ void w_casarpedido::open() {
     }
     w_raiz::open();
     sle_referencia.setFocus();
-    if (otro_albaran) sle_referencia.selectText(int(sle_referencia.text().size()) + 1, 0);       // the next number joins the first
+}
+
+void w_casarpedido::f_estado_segun_lineas() {
+    const long segun_lineas = dw_1.find(QString("estped_pk <> %1").arg(RECIBIDO)) ? EN_PARTE : RECIBIDO;
+    uo_2.f_find_item(dw_1.changedCount() ? segun_lineas : il_estado);
 }
 
 /// "Received" fills in all that was ordered. The next choice takes that back, unless somebody has typed into a line since.
@@ -111,6 +122,13 @@ void w_casarpedido::f_estado(long estado) {
 bool w_casarpedido::f_se_queda(const QString &codigo) { return !gnvo_articulos->f_codigo(codigo); }
 
 void w_casarpedido::f_leido(const QString &codigo) {
+    const auto &[desde, id, estado] = antes_del_codigo;
+    const long fila = desde == scan().since ? dw_1.rowOf(id) : 0;
+    if (fila && dw_1.item(fila, "estped_pk") != estado) {        // the code fell into a line, and is no count
+        dw_1.setItem(fila, "estped_pk", estado);
+        dw_1.f_sin_cambiar(fila);
+        f_estado_segun_lineas();
+    }
     const str_paso_ventana articulo = gnvo_articulos->f_codigo(codigo);
     const auto espera = [](const Row &linea) { return linea["estped_pk"] != RECIBIDO; };
     if (dw_1.f_escribir(f_fila(dw_1, articulo, espera), "pedidos_det_pedet_cant_real")) return;

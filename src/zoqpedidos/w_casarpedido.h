@@ -40,6 +40,8 @@ public:
     Cancelar      pb_cancelar     {*this, {.at = {3727, 2320, 490, 128}, .tab = 70}};
 private:
     void f_estado(long estado);                  // the user has chosen the order's state
+    void f_estado_segun_lineas();                // shows the order's state as its lines have it now
+    struct { qint64 desde = 0, id = 0; Value estado; } antes_del_codigo;         // a line before what is typed or scanned into it
     struct Antes { qint64 id; Value cantidad, estado; };
     QList<Antes> sin_recibir;                    // the lines as they were before the choice of "received" filled them in
     ShopKey pedido;

@@ -1,4 +1,5 @@
 #include "zoqproveedores/w_buscaproveedor.h"
+#include "zoqkernel/cif.h"
 
 static const Opens<w_buscaproveedor> opens {"w_buscaproveedor"};
 
@@ -11,7 +12,7 @@ w_buscaproveedor::w_buscaproveedor() : w_buscador("pro_pk") {
 
 Where w_buscaproveedor::f_filtro() {
     return Where().add("pro_activo_sn = 1").given("pro_nombre LIKE ?", like(sle_nombre.text()))
-        .given("regexp_replace(pro_cif, '[ .()-]', '') LIKE left(regexp_replace(?, '[ .()-]', ''), 11)", like(sle_cif.text()))
+        .add(conCif("pro_cif", sle_cif.text()))
         .given("pro_poblacion LIKE ?", like(sle_poblacion.text()));
 }
 

@@ -16,7 +16,8 @@ public:
     StaticText          st_clave  {*this, {.at = {1548, 846, 470, 64}, .text = "Contraseña:", .tag = "I:49#", .align = Align::Right}};
     SingleLineEdit      sle_clave {*this, {.at = {2020, 840, 400, 68}, .password = true, .tab = 20}};
     uvo_ficha_direccion dw_1      {*this, {.at = {0, 0, 3080, 1056}, .tab = 10, .layout = "dw_fichausuario"}, "usu"};
-    Picture             p_1       {*this, {.at = {9, 1080, 658, 532}, .border = Border::Box, .pointer = Pointer::Hand}};
+    Picture             p_1       {*this, {.at = {9, 1080, 658, 532}, .border = Border::Box, .originalSize = true,
+                                   .pointer = Pointer::Hand}};
     uvo_dw_padre        dw_2      {*this, {.at = {1528, 1080, 937, 532}, .layout = "dw_almacenes_usuario_ra", .vscroll = true}};
     PictureButton       pb_2      {*this, {.at = {2480, 1080, 588, 128}, .text = "&Altas de almacenes", .tag = "I:11659#", .tab = 30}};
 private:

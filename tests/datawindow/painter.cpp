@@ -192,6 +192,23 @@ TEST(Pages, WordsThatAreTooLongStayInTheirColumn) {
     }
 }
 
+/// The lower ends of a "g" are drawn in the second line of a fixed height, too.
+TEST(Pages, TheLastLineIsDrawnWhole) {
+    for (int size = 7; size <= 14; ++size) {
+        const QString layout = R"layout(
+            datawindow(units=3 font.height=-%1 print.margin.left=0 print.margin.top=0)
+            table(column=(name=n type=long)) detail(height=3000)
+            text(name=heading text="gg gggggggg" x=0 y=0 width=2400 height=%2 height.autosize=%3))layout";
+        const auto fixed = storeOf(layout.arg(size).arg(size * 80).arg("no").toUtf8(), 1);
+        const auto grown = storeOf(layout.arg(size).arg(size * 80).arg("yes").toUtf8(), 1);
+        const Pages cut(*fixed, {}), whole(*grown, {});
+        for (double y = 0; y < 15; y += 0.125) {
+            const QRectF line(0, y, 24, 0.125);
+            EXPECT_EQ(isInked(cut, 1, line), isInked(whole, 1, line)) << size << " points, " << y << " mm";
+        }
+    }
+}
+
 TEST(Pages, AReportThatIsKeptIsNotCut) {
     static const QByteArray sums = R"layout(
         datawindow(units=3)

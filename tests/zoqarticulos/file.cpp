@@ -316,6 +316,15 @@ TEST(ArticleFile, DiscountsTheWholeList) {
     click(w.cb_6);
     EXPECT_EQ(stored("round(art_dto), art_pvp2", 1), "10 10.890");
     EXPECT_EQ(stored("round(art_dto)", 4), "0") << "not in the list";
+
+    // Of a family with a larger discount the counter gives that
+    sqlca.exec("UPDATE fam_articulo SET famart_dto = if(famart_pk = (SELECT famart_pk FROM articulos WHERE art_pk = 1), 12.5, 10)");
+    answerMessage(2, "(12,5 %)");
+    click(w.cb_6);
+    sqlca.exec("UPDATE fam_articulo SET famart_dto = 10");
+    const QString families = idioma->getitem(15822).section(':', 0, 0);
+    answerAll({}, [&](const QString &question) { EXPECT_FALSE(question.contains(families)); return 2; });
+    click(w.cb_6);
 }
 
 TEST(ArticleFile, DiscountsTheListThatIsShownWhateverTheBoxesHoldByThen) {

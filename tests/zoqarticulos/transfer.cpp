@@ -91,6 +91,14 @@ TEST_F(Transfer, FindsTheArticleInTheOtherWarehouse) {
     EXPECT_EQ(sqlca.value("SELECT talla_stock FROM tallas WHERE art_pk = 3 AND talla_alm = 2"), 50);
 }
 
+TEST_F(Transfer, BooksNothingOnTheStockOfAnotherDatabase) {
+    gb_tpv_central = false;
+    uo_traspaso &w = start<w_traspaso>().uo_1;
+    EXPECT_EQ(w.uo_8.totalItems(), 1);
+    EXPECT_EQ(w.uo_8.f_get_data(), 1);
+    EXPECT_EQ(w.uo_9.totalItems(), 2);
+}
+
 TEST_F(Transfer, ReadsOneCodeAfterTheOtherInTheBoxForArticles) {
     uo_traspaso &w = start<w_traspaso>().uo_1;
     w.uo_1.sle_codigo.setFocus();

@@ -54,8 +54,8 @@ TEST(CustomerFile, KeepsTheMarksOfANumberThatHasRoomForThem) {
     auto &w = start<w_clientes>();
     click(w.dw_lista, 2);
     const struct { const char *column, *typed, *text; } cases[] = {
-        {"clientes_cli_cif", "B-99000018", "B-99000018"}, {"clientes_cli_cif", "B-99.000.018", "B99000018"},
-        {"clientes_cli_telefono", "(+34) 600 123-456", "+34600123456"}, {"clientes_cli_telefono", "600 12 34 56", "600 12 34 56"},
+        {"clientes_cli_cif", "B-99000018", "B-99000018"}, {"clientes_cli_cif", "PT 501.442.600-1", "PT5014426001"},
+        {"clientes_cli_telefono", "(+34) 600 123-456", "+34600123456"}, {"clientes_cli_telefono", "0034 912 345 678", "0034 912 345 678"},
     };
     for (const auto &[column, typed, text] : cases) {
         QGuiApplication::clipboard()->setText(typed);

@@ -6,8 +6,8 @@ class CustomerSearch : public testing::Test {
 protected:
     CustomerSearch() {
         sqlca.exec("INSERT INTO clientes (cli_pk, cli_alm, cli_nombre, cli_ape1, cli_cif, cli_obs, cli_activo_sn)"
-                   " VALUES (12345, 1, 'ANA', 'O''NEILL', '3X', 'prima de garcía', 1),"
-                   " (31, 1, 'ANA', 'GARCÍA', '4X', '', 0), (32, 2, 'LUNA', 'GARCÍA', '5X', '', 1)");
+                   " VALUES (12345, 1, 'ANA', 'O''NEILL', 'PT5014426X', 'prima de garcía', 1),"
+                   " (31, 1, 'ANA', 'GARCÍA', '4X', '', 0), (32, 2, 'LUNA', 'GARCÍA', 'PT8014426005X', '', 1)");
     }
     static QString found(w_buscacliente &w) {
         QStringList codes;
@@ -21,6 +21,7 @@ TEST_F(CustomerSearch, FindsActiveCustomersByWordsAndTaxNumber) {
     const struct { const char *name, *tax, *found; } cases[] = {
         {" garcía  ana ", "", "0112345"}, {"GARCIA", "", "020032 010002 0112345"},
         {"o'neill", "", "0112345"}, {"luna", "b1", "010003"}, {"", "b-11.111.119", "010003"}, {"", "X", "020032 0112345"}, {"nadie", "", ""},
+        {"", "PT 501.442.6X0", "0112345"}, {"", "pt-8014426005x", "020032"},    // one was cut when the column was shorter
     };
     for (const auto &c : cases) {
         press(Key::F5);

@@ -100,6 +100,14 @@ TEST_F(ShopList, ArrowsChooseTheRowTheyReachAndTellOfIt) {
 TEST_F(ShopList, DownChoosesWhatHasTakenThePlaceOfAChosenRow) {
     list.il_multiseleccion = Choose::One;
     list.ib_teclas_cursores = true;
+    click(list, 3, "price");
+    list.selectRow(0, false);
+    keys("5");
+    press(Key::Down);
+    keys("7");
+    EXPECT_EQ(chosen(), "4") << "who types a number in each row goes on below";
+    EXPECT_EQ(list.item(3, "price"), 5);
+    for (const char *column : {"art_total", "price"}) list.set(QString(column) + ".tabsequence", 0);
     click(list, 3);
     list.selectRow(0, false);
     for (const char *row : {"3", "4"}) {

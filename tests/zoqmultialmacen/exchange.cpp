@@ -1023,8 +1023,10 @@ TEST_F(Exchange, EachSideKeepsWhatIsItsOwn) {
     const QString phones = "SELECT group_concat(cli_telefono ORDER BY cli_pk) FROM clientes WHERE cli_alm = 2";
     EXPECT_EQ(in(norte, phones), "600,700") << "the later change counts";
     EXPECT_EQ(sqlca.value(phones), "600,700");
-    EXPECT_EQ(sqlca.value("SELECT cli_cuenta FROM clientes WHERE cli_pk = 7 AND cli_alm = 2"), "4300007") << "for the accountant";
-    EXPECT_EQ(in(norte, "SELECT concat(cli_cuenta, ' ', pro_cuenta) FROM clientes JOIN proveedores WHERE cli_pk = 8"), "4300008 4000009");
+    const QString accounts = "SELECT group_concat(cli_cuenta ORDER BY cli_pk) FROM clientes WHERE cli_alm = 2";
+    EXPECT_EQ(sqlca.value(accounts), "4300007,4300008") << "one for each customer, whoever exports him first";
+    EXPECT_EQ(in(norte, accounts), "4300007,4300008");
+    EXPECT_EQ(in(norte, "SELECT group_concat(DISTINCT pro_cuenta) FROM proveedores"), "4000009");
 
     // The centre invoices the sale, then the shop corrects it.
     sqlca.exec("UPDATE ventas_cab SET fracab_pk = 5, fracab_alm = 1, venca_sinc_conta = 1 WHERE venca_alm = 2");

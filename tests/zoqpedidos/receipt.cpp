@@ -199,6 +199,15 @@ TEST_F(Receipt, NothingMoreComesOfALineWhere0IsTypedOver0) {
         click(w.pb_aceptar);
         EXPECT_EQ(states(), "4: 2,4") << wholeUnits;
     }
+    sqlca.exec("UPDATE pedidos_det SET estped_pk = 2");
+    auto &w = open();
+    scan("2000000000022");
+    keys("0");
+    scan("010000102");                           // the next article changes nothing about that
+    answerMessage(1, "ningún artículo");
+    scan("0ABCDE");                              // nor does a code that begins with 0 say that its line's goods don't come
+    click(w.pb_aceptar);
+    EXPECT_EQ(states(), "4: 2,4");
     EXPECT_EQ(stock(), "12/12/3 5/5");
 }
 
@@ -213,6 +222,13 @@ TEST_F(Receipt, TheNextDeliveryNoteJoinsTheFirst) {
     EXPECT_EQ(receive("5", "A-1"), "A-1");
     EXPECT_EQ(receive("6", ""), "A-1");
     EXPECT_EQ(receive("7", "A-2"), "A-1, A-2");
+    auto &w = open();
+    scan("2000000000022");
+    keys("1");
+    click(w.sle_referencia);
+    keys("A-3");                                 // typed after the goods were counted
+    EXPECT_EQ(w.sle_referencia.text(), "A-1, A-2, A-3");
+    click(w.pb_aceptar);
     sqlca.exec("UPDATE pedidos_cab SET pecab_referencia = ?", PEDIDO_AUTOMATICO);
     EXPECT_EQ(open().sle_referencia.text(), PEDIDO_AUTOMATICO);
 }

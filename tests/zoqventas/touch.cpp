@@ -221,6 +221,14 @@ TEST_F(Touch, TakesBackAWrongRelatedArticle) {
     click(w.uo_2.uo_1.pb_1);
     click(w.p_6);
     EXPECT_EQ(w.sle_1.text(), "36,30 €") << "the belt had been added";
+
+    touch(w, coffee);
+    click(w.p_cambiar);
+    keypad(w, "1");
+    click(w.uo_1.p_15);
+    click(w.uo_2.uo_1.pb_1);
+    click(w.p_6);
+    EXPECT_EQ(w.sle_1.text(), "37,30 €") << "the coffee at the price that had been agreed";
 }
 
 TEST_F(Touch, HasAWindowOfRelatedArticlesToo) {

@@ -169,13 +169,15 @@ void w_articulos::f_accion(long fila) {
 
 void w_articulos::f_descuento() {
     const Decimal dto = em_1.amount();
-    if (dw_listaarticulos.rowCount() < 1 || !f_aceptar() || dw_listaarticulos.rowCount() < 1) return;
-    const QString pregunta = idioma->getitem({11604, "¿Desea aplicar un %1 % de descuento a todos los artículos de la lista?"},
-                                             {shown(dto, "#0.##")});
-    const QString cuantos = QString("%1: %2").arg(idioma->getitem({10556, "Artículos"})).arg(dw_listaarticulos.rowCount());
-    if (message(idioma->getitem({10078, "Aviso"}), pregunta + "\n\n" + cuantos, Icon::Question, Buttons::YesNo) != 1) return;
+    if (!f_aceptar() || dw_listaarticulos.rowCount() < 1) return;         // saving may empty the list
     QList<long> articulos;
     for (const Row articulo : dw_listaarticulos) articulos << articulo["art_pk"].toLong();
+    const QString pregunta = idioma->getitem({11604, "¿Desea aplicar un %1 % de descuento a todos los artículos de la lista?"},
+                                             {shown(dto, "#0.##")});
+    QString cuales = QString("%1: %2").arg(idioma->getitem({10556, "Artículos"})).arg(articulos.size());
+    if (const QString familias = gnvo_articulos->f_familias_mas_rebajadas(articulos, dto); !familias.isEmpty())
+        cuales += "\n\n" + idioma->getitem({15822, "Estas familias tienen un descuento mayor, que la caja sigue aplicando: %1"}, {familias});
+    if (message(idioma->getitem({10078, "Aviso"}), pregunta + "\n\n" + cuales, Icon::Question, Buttons::YesNo) != 1) return;
     if (!sqlca.save([&] { gnvo_articulos->f_cambia_dto(articulos, dto); }))
         showUnsaved();
     f_mostrar_articulo(il_art_pk);

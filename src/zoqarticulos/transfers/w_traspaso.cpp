@@ -11,7 +11,8 @@ static const Opens<w_traspaso> opens {"w_traspaso"};
 
 uo_traspaso::uo_traspaso(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = 2432, .height = 2716}}) {
     change(face);
-    uo_8.f_init();
+    // A shop with a database of its own can't reach the stock of others
+    uo_8.f_init(gb_tpv_central ? Where() : Where().add("alm_pk = ?", gi_almacen));
     uo_8.f_find_item(gi_almacen);
     uo_9.f_init();
     if (uo_9.f_get_data() == gi_almacen) uo_9.f_select_row(2);

@@ -43,9 +43,10 @@ QString uvo_dw_padre::f_titulo(const QString &columna) {
 }
 
 /// While a key is held down the marked row follows it; what depends on the row waits until it is released.
-/// Where the chosen row has left the list, Down leads to the one that has taken its place.
+/// Where the chosen row has left the list, Down leads to the one that has taken its place, unless somebody types there already.
 long uvo_dw_padre::pressed(Key key, Modifiers modifiers) {
-    const bool en_su_sitio = key == Key::Down && ib_teclas_cursores && !marksCurrentRow() && currentRow() > 0 && !nextSelected(0);
+    const bool en_su_sitio = key == Key::Down && ib_teclas_cursores && !marksCurrentRow() && columnName().isEmpty() && currentRow() > 0
+        && !nextSelected(0);
     const long hecho = en_su_sitio ? 1 : DataWindow::pressed(key, modifiers);
     if (ib_teclas_cursores && leadsToRow(key)) f_select_row(currentRow());
     return hecho;

@@ -1,4 +1,5 @@
 #include "zoqmultialmacen/exchange/tablas.h"
+#include "zoqkernel/nvo_descriptor.h"
 #include "zoqmultialmacen/exchange/tablas_pedidos.h"
 
 static constexpr auto SUBE = str_tabla::SUBE, BAJA = str_tabla::BAJA;
@@ -66,12 +67,16 @@ static const str_particular tallas_perdidas {.cuales = tallas_que_llegan.cuales,
              + " + ifnull((SELECT sum(hist_despues - hist_antes)" + anotado("tallas", "talla_leida") + "), 0)),"
              " talla_vendido = NULL, talla_leida = NULL WHERE :estas"}};
 
-/// The account of a customer or supplier. Each side exports to accounting, and then opens accounts where they are missing. No other change
-/// makes an account travel, and an empty one never takes its place: there would be a second one.
+/// The account of a customer or supplier. Each side exports to accounting, and then opens accounts where they are missing. An empty one
+/// never takes the place of one that is there: there would be a second one.
 static std::vector<std::pair<QString, QString>> conSuCuenta(const QString &cuenta) {
     return {{cuenta, QString("if(ifnull(VALUES(%1), '') = '', %1, VALUES(%1))").arg(cuenta)}};
 }
 static const str_particular clientes {.cuales = "cli_alm = :aqui", .mezcla = conSuCuenta("cli_cuenta"), .gana_ultimo = true};
+/// To open an account is no change of the customer, so it travels by itself, to who has none there. It brings no time along, or what the
+/// other side has changed meanwhile would look like the older one.
+static const str_particular cuentas {.cuales = "cli_alm = :aqui AND cli_cuenta > ''", .siempre = "true",
+                                     .como = {{"cli_acceso", "date '2000-01-01'"}}, .salvo = "cli_cuenta > ''", .solo = {"cli_cuenta"}};
 
 /// Both sides invoice what shops have sold, and export it to accounting, but neither what the other one has done already. An assignment
 /// sees what those before it have written, so fracab_alm is the last one that asks for itself.
@@ -98,7 +103,8 @@ static const str_particular ventas_con_documento {.cuales = "venca_alm = :aqui",
                                       " ifnull(nullif(fracab_alm, 0), venca_alm)) <> venca_alm")),
     .solo = documento() << "venca_sinc_conta"};
 /// The shop's own documents are lost, but for those that its copy has. The numbers of the others come below 0, for f_documentar(), and so
-/// does every return: it may have paid what was owed.
+/// does every return: it may have paid what was owed. One that is below 0 here already, since an exchange broke off, takes the number by
+/// which the centre knows the document now: later payments name that.
 static const str_particular ventas_perdidas {.cuales = "venca_alm = :aqui", .lineas = {"ventas_det"}, .cuales_lineas = "venca_alm = :aqui",
                                              .lote = 100,
     .como = {{"fracab_pk", "CASE WHEN ifnull(nullif(fracab_alm, 0), venca_alm) <> venca_alm THEN fracab_pk"
@@ -154,7 +160,7 @@ static const str_particular central_de_compras {.cuales = "pro_central_sn = 1", 
              " WHERE NOT pedidos_cab.pro_pk <=> proveedores.pro_pk",
              "UPDATE pro_articulo JOIN articulos USING (art_pk) SET proa_precio = art_precio, proa_acceso = proa_acceso"
              " WHERE NOT proa_precio <=> art_precio AND NOT EXISTS (SELECT * FROM descriptores"
-             " WHERE desc_pk = 130 AND desc_alm = :aqui AND desc_codigo = '1')"}};
+             " WHERE desc_pk = " + QString::number(CONSERVAR_PRECIO_COMPRA) + " AND desc_alm = :aqui AND desc_codigo = '1')"}};
 
 const std::vector<str_tabla> tablas_intercambio {
 
@@ -169,6 +175,7 @@ const std::vector<str_tabla> tablas_intercambio {
     {BAJA, "ventas_cab",    {11789, 11790, 11791}, ventas_con_documento},
     {BAJA, "pedidos_cab",   {11858, 11859, 11860}, pedidosPerdidos()},
     {SUBE, "clientes",      {11671, 11670, 11669}, clientes},
+    {SUBE, "clientes",      {11671, 11670, 11669}, cuentas},
     {SUBE, "tallas",        {11674, 11672, 11673}, tallas_que_suben},
     // A sale finds its session there, and takes its line of it along, whenever the connection breaks
     {SUBE, "cajas_cab",     {11693, 11691, 11692}, sesiones("IS NOT NULL")},
@@ -192,6 +199,7 @@ const std::vector<str_tabla> tablas_intercambio {
     {BAJA, "tipo_cliente",  {14208, 14209, 14210}, {.sobran = "true"}},
     {BAJA, "forma_pago",    {14211, 14212, 14213}, {.sobran = "true"}},
     {BAJA, "clientes",      {11703, 11718, 11719}, clientes},
+    {BAJA, "clientes",      {11703, 11718, 11719}, cuentas},
     {BAJA, "tarifas",       {11708, 11728, 11729}, tarifas},
     {BAJA, "perfiles",      {11706, 11724, 11725}, {.siempre = ":gente", .lineas = {"perm_perf"}, .lote = 20,
                                                     .salvo = "perf_pk IN (SELECT perf_pk FROM usuarios WHERE usu_pk IN :encargados)"}},

@@ -46,7 +46,8 @@ str_paso_ventana w_ventas::f_referencia(const QString &ps_cadena) {
         str_paso_ventana articulo = hallar(codigo.last(largo));
         if (!articulo) continue;
         const QString delante = sin_guion(codigo.chopped(largo));
-        if (parece_codigo(delante)) return {};   // its Enter was forgotten
+        const bool clase = delante.size() == 3 && delante.startsWith(']');     // a scanner can say what kind of code follows: ]E0
+        if (!clase && parece_codigo(delante)) return {};         // its Enter was forgotten
         articulo.cantidad = cantidadDe(delante);
         return articulo;
     }

@@ -127,18 +127,19 @@ void w_ventas_tactil::f_poner_articulo(long pl_art_pk) {
     f_anotar([=, this] { f_anadir(pl_art_pk, cantidad); });
 }
 
-void w_ventas_tactil::f_anadir(long art_pk, const Decimal &cantidad, long en_lugar_de) {
+void w_ventas_tactil::f_anadir(long art_pk, const Decimal &cantidad, const Decimal &precio) {
     const auto hallado = nvotactil->f_articulos({art_pk}, il_tarifa_actual);
     if (hallado.isEmpty()) return f_aviso({10077, "ERROR"});
     const str_articulo_tactil &articulo = *hallado.begin();
     const long nueva = lineas.insertRow();
     Row linea = lineas.row(nueva);
     linea.set("art_pk", art_pk).set("articulos_art_desc", articulo.descripcion).set("vendet_cant", cantidad)
-        .set("ventas_det_estado", VENDIDA).set("modificado_manualmente", 1).set("vendet_imp_unit", articulo.pvp).set("vendet_dto", 0);
+        .set("ventas_det_estado", VENDIDA).set("modificado_manualmente", 1)
+        .set("vendet_imp_unit", precio.isNull() ? articulo.pvp : precio).set("vendet_dto", 0);
     const long talla_pk = porTallas() ? gnvo_articulos->f_dame_talla_pk(art_pk, gi_almacen) : 0;
     if (talla_pk > 0) linea.set("ventas_det_talla_pk", talla_pk).set("ventas_det_talla_alm", gi_almacen);
     cal->calculo(linea, cabecera);
-    ultimo = {art_pk, cantidad, linea["preciodto"], en_lugar_de};
+    ultimo = {art_pk, cantidad, linea["preciodto"]};
     elegida = nueva;
     const long igual = on(AGRUPAR_LINEAS) ? f_linea(art_pk, ultimo.precio, nueva - 1) : 0;
     if (!igual) return;
@@ -165,8 +166,12 @@ void w_ventas_tactil::f_cambiar_ultimo_articulo(long pl_art_pk) {
     f_en_linea([=, this](long fila) {
         const Decimal cantidad = lineas.item(fila, "vendet_cant");
         const long cambiado = lineas.item(fila, "art_pk").toLong();
+        const Decimal su_precio = lineas.item(fila, "preciodto");
         f_quitar(fila);
-        f_anadir(pl_art_pk, cantidad, cambiado);
+        ultimo = {};
+        f_anadir(pl_art_pk, cantidad);
+        ultimo.en_lugar_de = cambiado;
+        ultimo.su_precio = su_precio;
     });
 }
 
@@ -183,7 +188,7 @@ void w_ventas_tactil::f_deshacer() {
         if (!fila) return;
         f_sumar(fila, -quitado.cantidad);
         if (!quitado.en_lugar_de) return;
-        f_anadir(quitado.en_lugar_de, quitado.cantidad);
+        f_anadir(quitado.en_lugar_de, quitado.cantidad, quitado.su_precio);
         ultimo = {};                             // it had been there before: there is nothing more to take back
     });
     if (quitado.en_lugar_de && !ultimo.art_pk) uo_2.f_cambia(true);              // the next touch is the right one

@@ -118,6 +118,7 @@ private:
         long art_pk = 0;
         Decimal cantidad, precio;
         long en_lugar_de = 0;                    // the article that it has replaced; 0 none
+        Decimal su_precio;                       // and what that one cost
     };
 
     void f_repartir();
@@ -143,7 +144,7 @@ private:
     long f_linea(long art_pk, const Decimal &precio, long hasta = LONG_MAX) const;
     bool f_es(long fila, long art_pk, const Decimal &precio) const;
     void f_sumar(long fila, const Decimal &cantidad);
-    void f_anadir(long art_pk, const Decimal &cantidad, long en_lugar_de = 0);
+    void f_anadir(long art_pk, const Decimal &cantidad, const Decimal &precio = null);
     void f_quitar(long fila);
     void f_pedir();
     bool f_imprimir_pedido();
