@@ -20,7 +20,7 @@ protected:
         return runProgram(QCoreApplication::applicationDirPath() + "/prepare", QStringList {till.path()} + more);
     }
     static void sql(const QString &database, const QString &commands) {
-        const QString client = " | mariadb --no-defaults --socket=\"$0\" " + database;
+        const QString client = " | mariadb --no-defaults --default-character-set=utf8mb4 --socket=\"$0\" " + database;
         const Ended ran = runProgram("bash", {"-c", commands + client, testDatabase().server});
         ASSERT_TRUE(ran) << commands.toStdString() << ran.errors.toStdString();
     }

@@ -11,6 +11,7 @@
 #include <gtest/gtest.h>
 #include <signal.h>
 #include <sys/file.h>
+#include <sys/stat.h>
 #include <thread>
 
 /// A new shop, made ready as `./run` does it.
@@ -134,6 +135,19 @@ TEST_F(Start, LeavesAFolderAloneThatBelongsToSomebodyElse) {
     EXPECT_EQ(refused.code, 1);
     EXPECT_TRUE(refused.errors.contains("sudo chown -R " + QString::number(geteuid()) + ' ' + theirs)) << refused.errors.toStdString();
     if (!geteuid()) EXPECT_TRUE(QDir(theirs).isEmpty(QDir::AllEntries | QDir::Hidden | QDir::NoDotAndDotDot));
+}
+
+TEST_F(Start, MakesAShopWhereEverybodyMayHaveAFolder) {
+    const QTemporaryDir project;
+    ASSERT_TRUE(QDir(project.path()).mkdir("cmake") && chmod(qPrintable(project.path()), 0755) == 0);
+    QFile build(project.filePath("cmake/build.sh"));
+    ASSERT_TRUE(build.open(QFile::WriteOnly) && build.write("exit 7") && build.setPermissions(QFile::Permissions(0x4444)));
+    build.close();
+    ASSERT_TRUE(QFile::link("/tmp", project.filePath("shops")) && QFile::copy(projectFolder() + "/run", project.filePath("run")));
+    QStringList command {"env", "QT_QPA_PLATFORM=offscreen", project.filePath("run")};
+    if (!geteuid()) command = QStringList {"setpriv", "--reuid=65534", "--clear-groups"} + command;
+    const Ended began = runProgram(command.takeFirst(), command);
+    EXPECT_EQ(began.code, 7) << began.errors.toStdString();
 }
 
 TEST_F(Start, GivesAManagerANewPasswordAndNobodyElse) {
