@@ -229,6 +229,13 @@ TEST_F(Touch, TakesBackAWrongRelatedArticle) {
     click(w.uo_2.uo_1.pb_1);
     click(w.p_6);
     EXPECT_EQ(w.sle_1.text(), "37,30 €") << "the coffee at the price that had been agreed";
+
+    keypad(w, "3");
+    touch(w, coffee);
+    click(w.uo_2.uo_1.pb_1);
+    click(w.uo_1.p_12);
+    click(w.p_6);
+    EXPECT_EQ(w.sle_1.text(), "39,50 €") << "one of them had been taken off since";
 }
 
 TEST_F(Touch, HasAWindowOfRelatedArticlesToo) {

@@ -186,9 +186,10 @@ void w_ventas_tactil::f_deshacer() {
     f_anotar_en(cabecera.il_temporal, [this, quitado] {
         const long fila = f_linea(quitado.art_pk, quitado.precio);
         if (!fila) return;
+        const Decimal quedaban = smaller(quitado.cantidad, lineas.item(fila, "vendet_cant"));        // some may have been taken off since
         f_sumar(fila, -quitado.cantidad);
         if (!quitado.en_lugar_de) return;
-        f_anadir(quitado.en_lugar_de, quitado.cantidad, quitado.su_precio);
+        f_anadir(quitado.en_lugar_de, quedaban, quitado.su_precio);
         ultimo = {};                             // it had been there before: there is nothing more to take back
     });
     if (quitado.en_lugar_de && !ultimo.art_pk) uo_2.f_cambia(true);              // the next touch is the right one
