@@ -117,6 +117,8 @@ QString bringNews(const ConnectionData &data) {
         std::puts("Bringing the shop's database up to date. With many years of sales this takes some minutes");
         std::fflush(stdout);
     }
+    // On a server that it has moved to, new tables would get that one's collation, and comparing them with the old ones would fail
+    shop.exec("ALTER DATABASE CHARACTER SET utf8mb4 COLLATE utf8mb4_spanish_ci");
     for (const QString &change : own) {
         if (had.contains(change)) continue;
         const Ended changed = runScript("change", change, data);

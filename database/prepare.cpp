@@ -128,7 +128,8 @@ static void renewPassword(Connection &shop) {
         " WHERE usu_activo = 1 AND usu_login <> '' AND usu_clave <> '' AND per_nombre IN ('mant_man', 'usus_usu')"
         " AND (usu_pk IN (SELECT usu_pk FROM usa_usuario_almacen WHERE alm_pk = ?)"
         " OR NOT EXISTS (SELECT 1 FROM descriptores WHERE desc_pk = ? AND desc_alm = ? AND desc_codigo = '1'))"
-        " GROUP BY usu_pk HAVING count(DISTINCT per_nombre) = 2 ORDER BY usu_pk LIMIT 1", here, VARIOS_ALMACENES, here).into(manager, login);
+        " GROUP BY usu_pk HAVING count(DISTINCT per_nombre) = 2 ORDER BY usu_pk LIMIT 1",
+        here, VARIOS_ALMACENES, here).into(manager, login);
     if (found == SqlFailed) fail(shop.error().text);
     if (found == SqlNone) fail("No password was changed: nobody who works here may open \"Usuarios\"");
 
@@ -154,16 +155,18 @@ int main(int count, char **argv) {
     ConnectionData whole = data;
     whole.database = "";
     if (!server.connect(whole)) fail(QString("The database server %1 can't be reached: %2").arg(data.server, server.error().text));
+    bool isNew = false;
     if (!hasShop(server, data.database)) {
         server.value("SELECT get_lock('a shop is created', 60)");    // another terminal may be creating it
-        if (!hasShop(server, data.database)) createShop(server, data, kind);
+        isNew = !hasShop(server, data.database);
+        if (isNew) createShop(server, data, kind);
     }
     if (const QString why = bringNews(data); !why.isEmpty()) fail(why);
     addWarehouse(server, data.database);
     Connection shop;
     if (!shop.connect(data)) fail(shop.error().text);
     for (int i = 3; i < count; ++i) {
-        if (argv[i] == QString("password")) renewPassword(shop);
-        else changeSetting(shop, argv[i]);
+        if (argv[i] != QString("password")) changeSetting(shop, argv[i]);
+        else if (!isNew) renewPassword(shop);    // a new shop's has just been printed
     }
 }

@@ -67,6 +67,7 @@ protected:
 };
 
 TEST_F(News, ReachAnOldShopWhichKeepsWhatItHas) {
+    shop.exec("ALTER DATABASE oldest COLLATE utf8mb4_general_ci");               // it has moved to another server
     std::future<Ended> tills[2];                 // both are switched on in the morning
     for (auto &till : tills) till = std::async(std::launch::async, [] { return prepare("oldest"); });
     for (auto &till : tills) EXPECT_EQ(till.get().errors, "");

@@ -226,8 +226,10 @@ TEST_F(Start, MakesAnewOnlyWhatWasNeverFinished) {
     shop.exec("CREATE DATABASE half");
     shop.exec("CREATE TABLE half.articulos (art_pk int)");
     nameDatabase("half");
-    EXPECT_TRUE(prepare());
-    EXPECT_EQ(shop.value("SELECT count(*) FROM half.usuarios"), 1);
+    const QString told = prepare({"empty", "password"}).output;
+    EXPECT_EQ(told.count("shown only now"), 1) << told.toStdString();
+    const QString password = QRegularExpression("password (\\w{12})\n").match(told).captured(1);
+    EXPECT_TRUE(passwordFits(password, shop.value("SELECT usu_clave FROM half.usuarios")));
 
     shop.exec("CREATE DATABASE other");
     shop.exec("CREATE TABLE other.songs (title text)");

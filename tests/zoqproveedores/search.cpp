@@ -5,9 +5,11 @@
 
 TEST(SupplierSearch, AnswersWithTheActiveSupplierThatFits) {
     sqlca.exec("INSERT INTO proveedores (pro_pk, pro_nombre, pro_cif, pro_poblacion, pro_activo_sn) VALUES"
-               " (12, 'LANAS O''NEILL', 'B12-0000012345', 'RONDA', 1), (13, 'LANAS VIEJAS', 'B13', 'RONDA', 0), (14, 'HILOS', 'B14', 'RONDA', 1)");
+               " (12, 'LANAS O''NEILL', 'B12-0000012345', 'RONDA', 1), (13, 'LANAS VIEJAS', 'B13', 'RONDA', 0),"
+               " (14, 'HILOS', 'B14', 'RONDA', 1)");
     const struct { const char *name, *tax, *town; QString found; } cases[] = {
-        {"lanas", "", "", "12"}, {"o'n", "b1", "", "12"}, {"", "", "ronda", "14 12"}, {"lanas", "b14", "", ""}, {"", "B-120000012345", "", "12"},
+        {"lanas", "", "", "12"}, {"o'n", "b1", "", "12"}, {"", "", "ronda", "14 12"}, {"lanas", "b14", "", ""},
+        {"", "B-120000012345", "", "12"},
     };
     auto &w = start<w_buscaproveedor>();
     for (const auto &c : cases) {
