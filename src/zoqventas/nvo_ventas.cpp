@@ -139,7 +139,8 @@ struct Debido {
     Decimal suyo;                                ///< and how much
 };
 
-/// In a save no other till changes these documents until it ends.
+/// In a save no other till changes these documents until it ends. A shop that goes on from a copy works out the same rule anew, in
+/// leerVueltas().
 static Debido debido(const Value &linea_vendida) {
     Debido deuda {.venta = {0, gi_almacen}};
     sqlca.select(QString("WITH RECURSIVE origen AS (SELECT ven_pk, venca_alm FROM ventas_det WHERE vendet_pk = ? AND venca_alm = ?"

@@ -47,7 +47,7 @@ static Decimal totales(Row cabecera, const DataStore &lineas) {
     cabecera.set("venca_importe", importe).set("venca_base", pagado.base).set("venca_impiva", pagado.impiva)
         .set("venca_imprec", pagado.imprec);
     cabecera.set("venca_dto_lineas", rebaja == 0);
-    if (rebaja == 0) cabecera.set("venca_dto", lineas.value("total_descuentos"));
+    if (rebaja == 0) cabecera.set("venca_dto", on(DESCUENTO_GLOBAL) ? Value(0) : lineas.value("total_descuentos"));
     return f_a_pagar(importe, rebaja) - f_a_pagar(antes, rebaja);
 }
 

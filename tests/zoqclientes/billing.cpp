@@ -586,7 +586,7 @@ TEST(Billing, AsksBeforeACompanyInvoicesWhatAnotherOneHasSold) {
             if (together) click(panel.dw_1, 2, "compute_1", Modifiers::Ctrl);
             else answerMessage(1, "todos los albaranes");
             answer("w_solicitud_emp_fp_tp", str_datos_factura {.emp_pk = c.chosen, .forpa_pk = 1, .pag_term_pk = 1, .mantener = true});
-            if (c.asks) answerMessage(2, "es de otra empresa");
+            if (c.asks) answerMessage(2, together ? "es de otra empresa" : "¿Facturar de todos modos?\n\nGarcía López, María");
             else answerMessage(2, together ? "Desea imprimirla" : "imprimirlas todas");
             press(key);
             EXPECT_EQ(one("SELECT min(fracab_tipo) FROM fra_cab"), c.asks ? "1" : "2");

@@ -446,6 +446,22 @@ TEST_F(Counter, TakesGoodsBackForAVoucherThatPaysTheNextSale) {
     EXPECT_EQ(w.st_error.text(), "Este vale ya se ha utilizado.");
 }
 
+TEST_F(Counter, AsksForAnotherReceiptWhereTheOnlyLineIsTakenOff) {
+    w_ventas &w = sell();
+    scan(belt);
+    type(w.pago, "30");
+    press(Key::F3);
+    const QString receipt = stored("ven_pk").text() + "\n";
+    press(Key::F8);
+    for (int times = 0; times < 2; ++times) {
+        keys(receipt);
+        EXPECT_EQ(w.dw_ventadetalle.rowCount(), 1);
+        press(Key::Esc);
+    }
+    scan(coffee);
+    EXPECT_EQ(w.totalventa.value(), Decimal("1.1"));
+}
+
 TEST_F(Counter, NoMoreComesBackThanWasWeighed) {
     w_ventas &w = sell();
     keys("1,5");

@@ -305,6 +305,19 @@ TEST(StoredSale, GivesBackExactlyWhatWasPaidHoweverOftenItComesBack) {
     }
 }
 
+TEST(StoredSale, TellsItsLinesDiscountsAfterACorrectionOnlyWhereItDidBefore) {
+    for (const auto &[typed, told] : {std::pair {"1", "43.56 0"}, {"0", "43.56 4.84"}}) {
+        kernel->f_set_descriptor(DESCUENTO_GLOBAL, typed);
+        const long sale = sell({.cliente = {2, 1}}, {{"2", "1", "10"}});
+        const long document = nvo_fac().add({sale, 1}, ALBARAN);
+        DataStore note("dw_facturadetalle");
+        note.retrieve({}, Where().add("fra_det.fracab_pk = ?", document));
+        note.setItem(1, "fra_det_fradet_cantidad", 2);
+        ASSERT_EQ(venta->f_corregir_albaran({sale, 1}, note, {}), 0);
+        EXPECT_EQ(one("SELECT venca_importe, venca_dto FROM ventas_cab ORDER BY ven_pk DESC LIMIT 1"), told);
+    }
+}
+
 TEST(StoredSale, GivesNoChangeForADiscountThatIsMoreThanWhatIsLeft) {
     const long sale = sell({.cliente = {2, 1}, .descuento = 20}, {{"2", "2"}});
     nvo_fac().add({sale, 1}, ALBARAN);

@@ -629,6 +629,25 @@ TEST_F(Touch, CountsWhatWasPaidBeforeATicketGoesOnAccount) {
     }
 }
 
+TEST_F(Touch, WhatIsLeftOnAccountIsPaidAsTheCustomerAlwaysDoes) {
+    const struct { Value method, term; int pays; const char *note; } cases[] = {
+        {4, 3, 0, "4 3 2"}, {4, 3, 5, "4 3 2"}, {null, 3, 0, "1 3 2"}, {null, null, 0, "1 1 1"}, {4, 3, 50, "2 2 0"}};
+    w_ventas_tactil &w = sell();
+    for (const auto &c : cases) {
+        sqlca.exec("UPDATE clientes SET forpa_pk = ?, pag_term_pk = ? WHERE cli_pk = 2", c.method, c.term);
+        touch(w, shirt);
+        click(w.p_1);
+        sqlca.exec("UPDATE ventas_cab SET forpa_pk = 2, pag_term_pk = 2 ORDER BY ven_pk DESC LIMIT 1");  // as the counter stores it
+        click(w.p_ultimas);
+        click(w.p_reabrir);
+        answer("w_especial", str_especial {str_especial::Apuntar, {2, 1}, c.pays});
+        click(w.p_7);
+        EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', forpa_pk, pag_term_pk, (SELECT count(*) FROM vf_vencimiento"
+                              " WHERE vf_vencimiento.fracab_pk = fra_cab.fracab_pk)) FROM fra_cab ORDER BY fracab_pk DESC LIMIT 1").text(),
+                  c.note) << c.pays;
+    }
+}
+
 TEST_F(Touch, ReopensASaleOfTheCounterAtItsReducedPrices) {
     for (const char *whole : {"0", "1"}) {
         kernel->f_set_descriptor(DESCUENTO_GLOBAL, whole);

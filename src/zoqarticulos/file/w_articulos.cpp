@@ -176,7 +176,8 @@ void w_articulos::f_descuento() {
                                              {shown(dto, "#0.##")});
     QString cuales = QString("%1: %2").arg(idioma->getitem({10556, "Artículos"})).arg(articulos.size());
     if (const QString familias = gnvo_articulos->f_familias_mas_rebajadas(articulos, dto); !familias.isEmpty())
-        cuales += "\n\n" + idioma->getitem({15822, "Estas familias tienen un descuento mayor, que la caja sigue aplicando: %1"}, {familias});
+        cuales += "\n\n" + idioma->getitem({15822, "Estas familias tienen un descuento mayor, que la caja sigue aplicando: %1"},
+                                           {familias});
     if (message(idioma->getitem({10078, "Aviso"}), pregunta + "\n\n" + cuales, Icon::Question, Buttons::YesNo) != 1) return;
     if (!sqlca.save([&] { gnvo_articulos->f_cambia_dto(articulos, dto); }))
         showUnsaved();

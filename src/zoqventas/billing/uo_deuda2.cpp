@@ -174,41 +174,53 @@ void uo_deuda2::f_generar_factura() {
     f_releer();
 }
 
+/// A customer whose delivery notes become one invoice, and who issues that. Each reserved sale has an invoice of its own.
+struct Comprador { ShopKey clave; QList<ShopKey> ventas; bool apartada; str_datos_factura datos = {}; };
+
+/// Asks who issues the invoices and how they are paid, and once more where that company would invoice sales of another one. False: none is
+/// made.
+static bool preguntarEmisor(QList<Comprador> &clientes) {
+    str_datos_factura elegidos;
+    long propuesta = 0;
+    QStringList ajenos;                          // customers with sales of another company
+    for (Comprador &comprador : clientes) {
+        const QString nombre = gnvo_clientes->f_nombre_cliente(comprador.clave);
+        if (!elegidos.mantener) {
+            const str_datos_factura propuestos = nvo_fac().f_datos(comprador.ventas[0]);
+            propuesta = f_empresa_propuesta(propuestos.emp_pk);
+            const Reply respuesta = ask("w_solicitud_emp_fp_tp", str_solicitud {propuestos, nombre});
+            const auto *datos = respuesta.as<str_datos_factura>();
+            if (!datos) {
+                showNotice({11369, "Operación cancelada. No se ha hecho la factura."}, {}, {10076, "Atención"});
+                return false;
+            }
+            elegidos = *datos;
+        }
+        comprador.datos = elegidos;
+        if (nvo_fac().f_de_otra_empresa(comprador.ventas, elegidos.emp_pk, propuesta)) ajenos << nombre;
+    }
+    ajenos.removeDuplicates();
+    return ajenos.isEmpty() || message(idioma->getitem({10076, "Atención"}), idioma->getitem(DE_OTRA_EMPRESA) + "\n\n" + ajenos.join("; "),
+                                       Icon::Question, Buttons::YesNo, 2) == 1;
+}
+
 void uo_deuda2::f_boton_multifactura() {
     if (dw_1.rowCount() < 1 || !f_aceptar()) return;
     if (!confirmed({11381, "Se van a facturar todos los albaranes de la lista. ¿Desea continuar?"})) return;
-    struct Cliente { ShopKey clave; QList<ShopKey> ventas; bool apartada; str_datos_factura datos = {}; long propuesta = 0; };
-    QList<Cliente> clientes;
+    QList<Comprador> clientes;
     int albaranes = 0;
     for (const Row fila : dw_1) {
         if (fila["fra_cab_fracab_tipo"] == FACTURA || !registrado(cliente(fila))) continue;
         ++albaranes;
         const bool apartada = nvo_fac().f_apartada(suVenta(fila));
-        const auto conocido = std::ranges::find_if(clientes, [&](const Cliente &anterior) {
+        const auto conocido = std::ranges::find_if(clientes, [&](const Comprador &anterior) {
             return !apartada && !anterior.apartada && anterior.clave == cliente(fila);
         });
         if (conocido == clientes.end()) clientes.append({cliente(fila), {suVenta(fila)}, apartada});
         else conocido->ventas.prepend(suVenta(fila));
     }
     if (clientes.isEmpty()) return st_1.f_aviso(idioma->getitem(falta({14053, "No hay ningún albarán que facturar en la lista."})));
-    str_datos_factura elegidos;
-    long propuesta = 0;
-    for (Cliente &comprador : clientes) {
-        if (!elegidos.mantener) {
-            const str_datos_factura propuestos = nvo_fac().f_datos(comprador.ventas[0]);
-            propuesta = f_empresa_propuesta(propuestos.emp_pk);
-            const Reply respuesta = ask("w_solicitud_emp_fp_tp",
-                                        str_solicitud {propuestos, gnvo_clientes->f_nombre_cliente(comprador.clave)});
-            const auto *datos = respuesta.as<str_datos_factura>();
-            if (!datos) return showNotice({11369, "Operación cancelada. No se ha hecho la factura."}, {}, {10076, "Atención"});
-            elegidos = *datos;
-        }
-        comprador.datos = elegidos;
-        comprador.propuesta = propuesta;
-    }
-    if (std::ranges::any_of(clientes, [](const Cliente &comprador) {
-            return nvo_fac().f_de_otra_empresa(comprador.ventas, comprador.datos.emp_pk, comprador.propuesta);
-        }) && !confirmed(DE_OTRA_EMPRESA, {}, {10076, "Atención"}, 2)) return;
+    if (!preguntarEmisor(clientes)) return;
 
     hourglass();
     auto &barra = *static_cast<w_barra *>(show("w_barra"));
@@ -218,13 +230,13 @@ void uo_deuda2::f_boton_multifactura() {
     const Saved hechas = sqlca.save([&] {        // all invoices or none
         facturas.clear();
         barra.hpb_1.setPosition(0);
-        for (const Cliente &comprador : clientes) {
+        for (const Comprador &comprador : clientes) {
             if (!nvo_fac().f_son_de(comprador.ventas, comprador.clave)) return VENTA_CAMBIADA;
             facturas << ShopKey {nvo_fac().f_multifactura(comprador.ventas, comprador.datos, ALBARAN), gi_almacen};
             if (!facturas.last()) return NO_GUARDADO;
             barra.hpb_1.step(int(comprador.ventas.size()));
         }
-        for (const Cliente &comprador : clientes)                // numbers are given last, as the other tills wait for theirs from then on
+        for (const Comprador &comprador : clientes)              // numbers are given last: from then on the other tills wait for theirs
             if (nvo_fac().add(comprador.ventas[0], FACTURA) < 1) return NO_GUARDADO;
         return 0;
     });

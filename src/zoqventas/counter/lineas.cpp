@@ -246,6 +246,7 @@ void w_ventas::f_borrar_linea() {
     const QString articulo = dw_ventadetalle.item(fila, "articulos_art_desc");
     dw_ventadetalle.deleteRow(fila);
     dw_ventadetalle.f_select_row(std::max(1L, fila - 1));
+    if (cabecera.il_tipo_devolucion == str_venta::DeUnTicket && !en_curso()) return f_devolucion();      // another receipt can follow
     if (cabecera.tipov_pk == DEVOLUCION) venta->f_devuelta(cabecera, dw_ventadetalle);
     // Without goods that come back it is a sale like any other; without any line another receipt may come back instead
     if (cabecera.tipov_pk == DEVOLUCION && !cabecera.marcando() && en_curso() && dw_ventadetalle.find("ventas_det_estado = 1") < 1)

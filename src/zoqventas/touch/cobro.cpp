@@ -3,6 +3,7 @@
 #include "windows/dialogs.h"
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqcaja/nvo_caja.h"
+#include "zoqclientes/nvo_clientes.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
@@ -152,6 +153,11 @@ void w_ventas_tactil::f_apuntar(const ShopKey &cliente, const Decimal &entrega) 
     cerrada.tarjeta = smaller(cabecera.tarjeta, pagado);
     cerrada.pago = entrega - cerrada.tarjeta;
     cerrada.cambio = entrega - cerrada.total;
+    if (cerrada.cambio < 0) {                    // he pays the rest as he always does, however a reopened ticket had been paid
+        const str_cliente suyo = gnvo_clientes->init(customerCode(cliente));
+        cerrada.forpa_pk = cerrada.pag_term_pk = 0;
+        cerrada.datos_documento = {.forpa_pk = suyo.forma_pago, .pag_term_pk = suyo.termino_pago};
+    }
     if (!f_cerrar(cerrada, "A cuenta", Cierre::Apuntar)) return;
     if (entrega > 0) gnvo_caja->f_abrir_cajon();
     f_aviso({14105, "A cuenta: %1"}, euros(larger(-cerrada.cambio, 0)));
