@@ -344,7 +344,10 @@ void DataView::focusInEvent(QFocusEvent *event) {
 
 bool DataView::moveRow(long to) {
     to = std::clamp(to, 1L, std::max(1L, of.rowCount()));
-    if (to != of.currentRow() && of.rowCount() && enter(to, field)) showRow(to);
+    const bool stays = to == of.currentRow();
+    if (!stays && of.rowCount() && enter(to, field)) showRow(to);
+    const bool counts = typing && !typing->isList() && of.column(of.layout().objects[field].field).type == LayoutColumn::Number;
+    if (stays && counts && accept() && typing) typing->select(0, int(typing->text().size()));    // the next number replaces this one
     resume();
     return true;
 }

@@ -13,8 +13,8 @@ static const Opens<w_pedidos_pda> opens {"w_pedidos_pda"};
 
 w_pedidos_pda::w_pedidos_pda() {
     change({.width = 4600, .height = 2380, .title = "Entrada de pedidos por PDA", .tag = "I:11111#", .kind = Kind::Response});
-    dw_1.ue_accion = [this](long) { f_ver_detalles(); };
-    dw_1.clicked += [this](long fila) { if (fila > 0) f_ver_detalles(); };
+    dw_1.ue_accion = [this](long) { f_otra_entrega(); };
+    dw_1.clicked += [this](long fila) { if (fila > 0) f_otra_entrega(); };
     dw_2.editchanged = [this](long fila, const QString &columna, const QString &) {
         if (!dw_2.acceptText()) return;
         if (columna == "leido") dw_2.setItem(fila, "estado", gnvo_pedidos->f_estado_leido(dw_2.row(fila)));
@@ -52,6 +52,17 @@ void w_pedidos_pda::f_listar() {
         return leave();
     }
     if (!dw_1.nextSelected(0)) dw_1.f_select_row(1);
+    f_ver_detalles();
+}
+
+void w_pedidos_pda::f_otra_entrega() {
+    const long otra = f_leido();
+    if (otra != il_leido && wf_cambios_pendientes()) {
+        const auto elegir = [this](long leido) { dw_1.f_select_row(dw_1.find(QString("ped_pk = %1").arg(leido))); };
+        elegir(il_leido);                        // what is saved goes to the chosen one
+        if (!savedOrGivenUp([this] { return wf_guardar(); }) || dw_1.rowCount() < 1) return;
+        elegir(otra);
+    }
     f_ver_detalles();
 }
 

@@ -33,6 +33,7 @@ private:
     long f_leido() const;                        // the number of the delivery at hand
     ShopKey f_pedido() const;                    // the order of the delivery, or none
     void f_listar();                             // lists the deliveries and shows the chosen one; without any left the window closes
+    void f_otra_entrega();                       // shows the delivery that was chosen in the list, unless what was typed has to stay
     void f_ver_detalles();                       // shows the lines; what has been typed into the delivery at hand stays
     bool f_crear();                              // makes an order for the delivery; false: no supplier was chosen, or the user knows why
     void f_elegir();                             // asks which order the delivery answers

@@ -108,6 +108,29 @@ TEST_F(List, WhateverLeadsToANumberTheNextOneReplacesIt) {
     }
 }
 
+TEST_F(List, AnArrowWithoutAFurtherRowEndsANumberButNoText) {
+    for (const auto &[row, arrow] : {std::pair {1, Key::Up}, {100, Key::Down}}) {
+        list.scrollToRow(row);
+        click(list, row, "price");
+        keys("10");
+        press(arrow);
+        EXPECT_EQ(list.item(row, "price"), 10);
+        keys("11");
+        EXPECT_EQ(list.text(), "11,00");
+        click(list, row, "name");
+        keys("TAZA");
+        press(arrow);
+        keys(" ROJA");
+        EXPECT_EQ(list.text(), "TAZA ROJA");
+    }
+    click(list, 100, "price");
+    window.answer = 1;
+    keys("12");
+    press(Key::Down);
+    EXPECT_EQ(list.text(), "12,00") << "what a script refuses stays to be put right";
+    EXPECT_EQ(list.item(100, "price"), 11);
+}
+
 TEST_F(List, WhatIsBeingTypedStaysAsItIs) {
     click(list, 2, "price");
     keys("1");

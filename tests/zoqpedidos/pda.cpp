@@ -165,6 +165,27 @@ TEST_F(Terminals, AskBeforeWhatWasTypedIsLost) {
     EXPECT_EQ(received(order.pk), "1 3 3 3, 1 5 3 4, 2 7 7 3");
 }
 
+TEST_F(Terminals, AskBeforeAnotherDeliveryIsShown) {
+    auto &w = start<w_pedidos_pda>();
+    const auto shown = [&] { return w.dw_1.item(w.dw_1.nextSelected(0), "num_albaran").text() + ' ' + w.dw_2.item(1, "leido").text(); };
+    edit(w.dw_2, 1, "leido", "5");
+    answerMessage(3, "sin guardar");
+    click(w.dw_1, 2);
+    EXPECT_EQ(shown(), "ALB-1 5");
+    answerMessage(2, "sin guardar");
+    w.dw_1.setFocus();
+    press(Key::Down);
+    EXPECT_EQ(shown(), "ALB-2 10");
+    press(Key::Up);
+    edit(w.dw_2, 1, "leido", "5");
+    answerMessage(1, "sin guardar");
+    answerMessage(1, "recibido correctamente");
+    click(w.dw_1, 2);
+    EXPECT_EQ(w.dw_1.rowCount(), 1);
+    EXPECT_EQ(shown(), "ALB-2 10");
+    EXPECT_EQ(sqlca.value("SELECT pecab_referencia FROM pedidos_cab WHERE pecab_pk = ?", order.pk), "ALB-1");
+}
+
 TEST_F(Terminals, AreNotChangedByAScan) {
     sqlca.exec("UPDATE pedidos_det SET pedet_precio = 6 WHERE talla_pk = 2");
     auto &w = start<w_pedidos_pda>();

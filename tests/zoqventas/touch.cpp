@@ -856,6 +856,17 @@ TEST_F(Touch, NotesOnceInTheJournalThatAPaidTicketIsGone) {
     }
 }
 
+TEST_F(Touch, PutsLightCaptionsOnBlue) {
+    const std::pair<int, bool> colours[] = {{rgb(255, 255, 255), true}, {rgb(255, 255, 0), true}, {rgb(0, 255, 0), true},
+                                            {rgb(255, 0, 0), false}, {rgb(0, 0, 255), false}, {0, false}};
+    for (const auto &[colour, light] : colours) {
+        kernel->f_set_descriptor(COLOR_DE_LETRA, QString::number(colour));
+        auto &w = sell();
+        EXPECT_EQ(w.p_6.background() == w.Azul, light) << colour;
+        w.leave();
+    }
+}
+
 TEST_F(Touch, PagesThroughFamiliesAndArticles) {
     sqlca.exec("INSERT INTO fam_articulo (famart_pk, famart_desc) SELECT 10 + seq, concat('FAMILIA ', seq) FROM seq_1_to_6");
     sqlca.exec("INSERT INTO articulos (art_pk, art_desc, famart_pk, art_pvp, estart_pk) SELECT 100 + seq, concat('ART ', seq), 11, 1, 1"

@@ -40,7 +40,7 @@ void w_ventas_tactil::f_marcar_familia() {
     for (long n = 0; n < Columnas; ++n) {
         const long fila = il_familias + n + 1;
         const bool actual = fila <= ds_familias.rowCount() && ds_familias.item(fila, "famart_pk") == il_familia_actual;
-        familias[n]->setBackground(actual ? rgb(196, 92, 12) : rgb(45, 85, 135));
+        familias[n]->setBackground(actual ? rgb(196, 92, 12) : Azul);
     }
 }
 

@@ -13,6 +13,12 @@ static const Opens<w_ventas_tactil> opens {"w_ventas_tactil"};
 
 static constexpr int verde = rgb(0, 122, 61), noche = rgb(33, 43, 54);
 
+/// Whether a caption of this colour is lost on white and has to stand on blue. The eye takes green for the lightest, blue for the darkest.
+static bool clara(int color) {
+    const int r = color & 255, g = color >> 8 & 255, b = color >> 16 & 255;
+    return 2 * r + 7 * g + b > 1500;
+}
+
 w_ventas_tactil::w_ventas_tactil() {
     change({.title = "TPV", .tag = "I:103#", .kind = Kind::Popup, .titleBar = false, .maximised = true});
 
@@ -80,7 +86,10 @@ void w_ventas_tactil::open() {
     setBackground(color_fondo);
     uo_1.setBackground(color_fondo);
     for (Mando *mando : {&p_8, &p_9, &p_ultimas, &p_bloc, &p_tarifa, &p_web, &p_cambiar, &p_reabrir, &p_aparcar, &p_reimprimir, &p_6, &p_7,
-                         &p_3}) mando->setColor(color_letra);
+                         &p_3}) {
+        mando->setColor(color_letra);
+        if (clara(color_letra)) mando->setBackground(Azul);
+    }
     for (Mando *cobro : {&p_1, &p_2}) cobro->change({.color = 16777215, .background = verde});
     uo_1.il_frecuencia_beep = numberOf(TONO_TECLAS);
     il_tarifa_inicial = on(VARIAS_TARIFAS) ? std::max(0L, numberOf(TARIFA_TACTIL)) : 0;

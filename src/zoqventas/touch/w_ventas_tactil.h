@@ -1,4 +1,5 @@
 #pragma once
+#include "values/text.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/nvo_log.h"
 #include "zoqkernel/texto_numerado.h"
@@ -89,6 +90,7 @@ public:
     uo_numerico  uo_1       {*this, {.at = {9, 1740, 1458, 1320}}};
 
     static constexpr int Columnas = 7, Filas = 5, Tickets = 4;
+    static constexpr int Azul = rgb(45, 85, 135);                // of the families, and of what else has a light caption
     std::vector<std::unique_ptr<Mando>> familias;
     std::vector<std::unique_ptr<uo_boton_tactil>> articulos;     ///< row by row
     std::vector<std::unique_ptr<Mando>> tickets;                 ///< the last of them leads to the next tickets
