@@ -216,6 +216,7 @@ TEST_F(SupplierFiles, FillAnOrderInSizesThoughTheyNameNone) {
     EXPECT_EQ(receive(write({{3, "2"}, {5, "4"}}), {shirts(5, "4"), shirts(3, "2")}), "3 1/3/2 2/5/4") << "each at its price";
     EXPECT_EQ(receive(write({{3, "2"}, {5, "4"}}), {shirts(3, "2"), shirts(5, "6")}), "3 1/3/2 2/5/6") << "one has become dearer";
     EXPECT_EQ(receive(write({{3, "2"}, {5, "4"}}), {shirts(3, "2")}), "4 1/3/2 2/0/4");
+    EXPECT_EQ(sqlca.value("SELECT estped_pk FROM pedidos_det ORDER BY pedet_pk DESC LIMIT 1"), ENVIADO) << "it is still to come";
 }
 
 TEST_F(SupplierFiles, HaveTheirNumberTypedBehindTheSuppliers) {
