@@ -357,7 +357,8 @@ TEST_F(SupplierFiles, SayWhatIsWithdrawnAndKnowBooksWithHyphens) {
     sqlca.exec("UPDATE articulos SET art_codbar = if(art_pk = 1, '9788467510003', '20000012') WHERE art_pk IN (1, 2)");
     sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_ref) VALUES (90, 4, 2, '20000012')");
     auto &page = open();
-    load(page, "E-1.csv", "GOR-5;GORRA;;1\n20000012;CINTO;4;8\n978-84-675-1000-3;LIBRO;1;1\n978-8467510003;LIBRO;1;1\n200-00012;TACO;1;1\n");
+    load(page, "E-1.csv", "GOR-5;GORRA;;1\n20000012;CINTO;4;8\n"
+                        "978-84-675-1000-3;LIBRO;1;1\n978-8467510003;LIBRO;1;1\n200-00012;TACO;1;1\n");
     choose(page.uo_familia, page.uo_familia.findItem("ROPA"));
     QStringList found;
     for (const Row line : page.dw_1) found << line["art_desc"].text() + ' ' + line["aviso"].text();
