@@ -187,7 +187,13 @@ void nvo_articulos::f_corregir_entradas(long pl_articulo_pk, const Decimal &pd_c
         if (pedidos.value(2) > 0) return;
         entradas << ShopKey {long(pedidos[0].number), long(pedidos[1].number)};
     }
+    const bool recien_entrado = sqlca.value("SELECT count(DISTINCT pecab_pk, pecab_alm) FROM pedidos_det JOIN pro_articulo USING (proa_pk)"
+                                            " WHERE art_pk = ? AND pro_pk > 0 AND pedet_cant_real > 0", pl_articulo_pk) == 1;
     for (const ShopKey &entrada : entradas) {
+        if (recien_entrado)                      // later an average may hold transport, too, which no supplier is paid
+            sqlca.exec("UPDATE pro_articulo JOIN pedidos_det USING (proa_pk) SET proa_precio = ?"
+                       " WHERE pecab_pk = ? AND pecab_alm = ? AND art_pk = ? AND proa_precio = pedet_precio",
+                       pd_coste, entrada.pk, entrada.alm, pl_articulo_pk);
         sqlca.exec("UPDATE pedidos_det JOIN pro_articulo USING (proa_pk) SET pedet_precio = ?"
                    " WHERE pecab_pk = ? AND pecab_alm = ? AND art_pk = ?", pd_coste, entrada.pk, entrada.alm, pl_articulo_pk);
         gnvo_pedidos->f_actualiza_importes_cabecera(entrada);

@@ -107,6 +107,7 @@ public:
     str_datos_familia f_datos_familia(long pl_famart_pk);
     Decimal f_preciomedio(long pl_articulo_pk);                  ///< average price of the goods that orders brought; 0 for none
     /// What was entered by hand, without an order, has cost so much, unless it is on a supplier's invoice: no window shows these entries.
+    /// As long as nothing else was bought of the article, that is its supplier's price, too.
     void f_corregir_entradas(long pl_articulo_pk, const Decimal &pd_coste);
     Decimal f_margen(long pl_articulo_pk, const Decimal &pl_precio); ///< margin of a price without VAT; -1 when nothing was purchased
     /// Gives an article without a price one, from its average purchase price and its family's margin. A price that is there stays, and the

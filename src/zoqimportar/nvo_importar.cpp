@@ -85,6 +85,14 @@ static bool recortada(const QString &referencia) {
     return abreviada.match(referencia.trimmed()).hasMatch();
 }
 
+/// The barcode that a reference is, or nothing. The number of a book may have hyphens.
+static QString codigoDeBarras(const QString &referencia) {
+    static const QRegularExpression codigo_de_barras("^\\d{8,14}$"), de_libro("^97[89]\\d{10}$");
+    const QString codigo = referencia.trimmed(), sin_guiones = QString(codigo).remove('-');
+    if (de_libro.match(sin_guiones).hasMatch()) return sin_guiones;
+    return codigo_de_barras.match(codigo).hasMatch() ? codigo : QString();
+}
+
 /// What keeps a line from coming in; 0 when nothing does. `articulo` is 0 for a new one.
 static long impedimento(const Row &linea, long articulo, long eleccion) {
     if (linea["proa_ref"].text().trimmed().isEmpty()) return numeroDe(12210, "Falta la referencia");
@@ -113,24 +121,25 @@ void nvo_importar::f_revisar(Row linea, const str_importacion &que, const Decima
     // Two suppliers may call different things by one reference. Without the same name, too, the user says whether it is the same article.
     long articulo = 0, familia = 0;
     QString nombre, de_familia, de_quien;
-    bool seguro = true;
+    bool seguro = true, de_baja = false;
     const QString referencia = linea["proa_ref"].text();
-    sqlca.select("SELECT art_pk, art_desc, famart_pk, famart_desc, pro_nombre, pro_pk = ? OR art_desc = ? AS seguro FROM pro_articulo"
-                 " JOIN articulos USING (art_pk) LEFT JOIN fam_articulo USING (famart_pk) LEFT JOIN proveedores USING (pro_pk)"
+    sqlca.select("SELECT art_pk, art_desc, famart_pk, famart_desc, pro_nombre, pro_pk = ? OR art_desc = ? AS seguro, estart_pk <> 1"
+                 " FROM pro_articulo JOIN articulos USING (art_pk) LEFT JOIN fam_articulo USING (famart_pk)"
+                 " LEFT JOIN proveedores USING (pro_pk)"
                  " WHERE proa_ref = ? AND proa_ref <> '' ORDER BY pro_pk = ? DESC, seguro DESC, estart_pk, proa_pk LIMIT 1",
                  que.pro_pk, linea["art_desc"], recortada(referencia) ? "" : referencia, que.pro_pk)
-        .into(articulo, nombre, familia, de_familia, de_quien, seguro);
+        .into(articulo, nombre, familia, de_familia, de_quien, seguro, de_baja);
     // The goods may be named by the barcode that is printed on them, which has more or fewer zeros before it in the file than in the shop
-    static const QRegularExpression codigo_de_barras("^\\d{8,14}$"), ceros("^0+");
-    if (const QString codigo = referencia.trimmed(); (!articulo || !seguro) && codigo_de_barras.match(codigo).hasMatch()) {
+    static const QRegularExpression ceros("^0+");
+    if (const QString codigo = codigoDeBarras(referencia); (!articulo || !seguro || de_baja) && !codigo.isEmpty()) {
         const QString sin_ceros = QString(codigo).remove(ceros);
-        sqlca.select("SELECT art_pk, art_desc, famart_pk, famart_desc, pro_nombre, ifnull(pro_pk = ?, 0) OR art_desc = ? AS seguro"
+        sqlca.select("SELECT art_pk, art_desc, famart_pk, famart_desc, pro_nombre, ifnull(pro_pk = ?, 0) OR art_desc = ? AS seguro, false"
                      " FROM articulos LEFT JOIN fam_articulo USING (famart_pk) LEFT JOIN pro_articulo USING (art_pk)"
                      " LEFT JOIN proveedores USING (pro_pk) WHERE art_codbar IN (?, ?, ?, ?, ?) AND estart_pk = 1"
                      " ORDER BY ifnull(pro_pk = ?, 0) DESC, art_desc = ? DESC, art_pk, proa_pk LIMIT 1", que.pro_pk, linea["art_desc"],
                      codigo, sin_ceros.rightJustified(8, '0'), sin_ceros.rightJustified(12, '0'), sin_ceros.rightJustified(13, '0'),
                      sin_ceros.rightJustified(14, '0'), que.pro_pk, linea["art_desc"])
-            .into(articulo, nombre, familia, de_familia, de_quien, seguro);
+            .into(articulo, nombre, familia, de_familia, de_quien, seguro, de_baja);
     }
     const QString parecido = de_quien.isEmpty() ? nombre : QString("%1 (%2)").arg(nombre, de_quien);
     long eleccion = linea["eleccion"].toLong();
@@ -158,6 +167,7 @@ void nvo_importar::f_revisar(Row linea, const str_importacion &que, const Decima
     QStringList avisos;
     if (falta || estado) avisos << idioma->getitem(falta ? falta : estado, parecido);
     if (sin_talla) avisos << idioma->getitem({15630, "Sin talla hasta que se cuente"});
+    if (articulo && de_baja) avisos << idioma->getitem({11147, "Artículo de BAJA"});
     linea.set("cantp", pedido).set("preciop", precio).set("error", falta ? 1 : 0).set("estado", estado)
         .set("aviso", avisos.join(". "));
 }

@@ -157,7 +157,7 @@ static std::map<long, long> quienLlena(DataStore &lineas, const QList<str_leido>
     return llena;
 }
 
-/// Fills lines in their order, those at the same price first. The last one takes the rest.
+/// Fills lines in their order, those at the same price first. The last one takes the rest. What gets nothing is still to come as before.
 static void repartir(QList<Row> lineas, const str_leido &leido) {
     std::ranges::stable_partition(lineas, [&](const Row &linea) { return linea["pedidos_det_pedet_precio"].orZero() == leido.precio; });
     Decimal quedan = leido.cantidad.orZero();
@@ -166,6 +166,7 @@ static void repartir(QList<Row> lineas, const str_leido &leido) {
         const Decimal antes = linea["pedidos_det_pedet_cant_real"].orZero();
         const bool ultima = &linea == &lineas.last();
         const Decimal entran = ultima ? quedan : std::min(quedan, std::max(pedido - antes, Decimal(0)));
+        if (entran == 0 && !(leido.estped_pk > 0)) continue;
         linea.set("pedidos_det_pedet_cant_real", antes + entran)
             .set("estped_pk", leido.estped_pk > 0 ? leido.estped_pk : gnvo_pedidos->f_estado_linea(pedido, antes + entran));
         if (entran != 0 && !leido.precio.isNull()) linea.set("pedidos_det_pedet_precio", leido.precio);

@@ -455,9 +455,15 @@ TEST(ArticleFile, AnotherAverageCostCorrectsWhatWasEnteredByHand) {
     };
     EXPECT_EQ(correct("1,5"), "1.500 15.00");
     EXPECT_EQ(gnvo_articulos->f_preciomedio(scarf), Decimal("1.5"));
+    const auto price = [=] { return sqlca.value("SELECT proa_precio FROM pro_articulo WHERE art_pk = ?", scarf); };
+    EXPECT_EQ(price(), Decimal("1.5")) << "the next order takes it";
     EXPECT_EQ(correct("0"), "1.500 15.00");
+    sqlca.exec("INSERT INTO pedidos_det (pedet_pk, pecab_pk, pecab_alm, proa_pk, pedet_cant_real, pedet_precio)"
+               " SELECT 900, 900, 1, proa_pk, 5, 1.5 FROM pro_articulo WHERE art_pk = ?", scarf);
+    EXPECT_EQ(correct("1,8"), "1.800 18.00");
+    EXPECT_EQ(price(), Decimal("1.5")) << "transport may be in it by now";
     sqlca.exec("UPDATE pedidos_cab SET frp_pk = 1");
-    EXPECT_EQ(correct("2"), "1.500 15.00") << "it is on an invoice";
+    EXPECT_EQ(correct("2"), "1.800 18.00") << "it is on an invoice";
 }
 
 TEST(NewArticle, IsPricedFromItsAverageCostAndItsFamily) {

@@ -216,6 +216,7 @@ TEST_F(SupplierFiles, FillAnOrderInSizesThoughTheyNameNone) {
     EXPECT_EQ(receive(write({{3, "2"}, {5, "4"}}), {shirts(5, "4"), shirts(3, "2")}), "3 1/3/2 2/5/4") << "each at its price";
     EXPECT_EQ(receive(write({{3, "2"}, {5, "4"}}), {shirts(3, "2"), shirts(5, "6")}), "3 1/3/2 2/5/6") << "one has become dearer";
     EXPECT_EQ(receive(write({{3, "2"}, {5, "4"}}), {shirts(3, "2")}), "4 1/3/2 2/0/4");
+    EXPECT_EQ(sqlca.value("SELECT estped_pk FROM pedidos_det ORDER BY pedet_pk DESC LIMIT 1"), ENVIADO) << "it is still to come";
 }
 
 TEST_F(SupplierFiles, HaveTheirNumberTypedBehindTheSuppliers) {
@@ -350,6 +351,18 @@ TEST_F(SupplierFiles, KnowGoodsByBarcodesThatOthersGiveToo) {
     QStringList found;
     for (const Row line : page.dw_1) found << line["art_desc"].text() + ' ' + line["aviso"].text();
     EXPECT_EQ(found.join(", "), "CINTURÓN , GORRA , CORTADO ¿Es CAFÉ CON LECHE?");
+}
+
+TEST_F(SupplierFiles, SayWhatIsWithdrawnAndKnowBooksWithHyphens) {
+    sqlca.exec("UPDATE articulos SET art_codbar = if(art_pk = 1, '9788467510003', '20000012') WHERE art_pk IN (1, 2)");
+    sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_ref) VALUES (90, 4, 2, '20000012')");
+    auto &page = open();
+    load(page, "E-1.csv", "GOR-5;GORRA;;1\n20000012;CINTO;4;8\n"
+                        "978-84-675-1000-3;LIBRO;1;1\n978-8467510003;LIBRO;1;1\n200-00012;TACO;1;1\n");
+    choose(page.uo_familia, page.uo_familia.findItem("ROPA"));
+    QStringList found;
+    for (const Row line : page.dw_1) found << line["art_desc"].text() + ' ' + line["aviso"].text();
+    EXPECT_EQ(found.join(", "), "GORRA Falta la cantidad. Artículo de BAJA, CINTURÓN , CAMISETA , CAMISETA , TACO Artículo nuevo");
 }
 
 TEST_F(SupplierFiles, WaitForCodesThatASpreadsheetHasCut) {
