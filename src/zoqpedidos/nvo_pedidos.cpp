@@ -94,11 +94,7 @@ void nvo_pedidos::f_actualiza_importes_cabecera(const ShopKey &pedido) {
     sqlca.exec("UPDATE pedidos_det JOIN pro_articulo USING (proa_pk) JOIN articulos USING (art_pk) LEFT JOIN fam_articulo USING (famart_pk)"
                " SET pedet_iva = if(ifnull(pedet_cant_real, 0) = 0, NULL, ifnull(pedet_iva, ifnull(famart_iva, 0))),"
                " pedet_acceso = pedet_acceso WHERE pecab_pk = ? AND pecab_alm = ?", pedido.pk, pedido.alm);
-    sqlca.exec("UPDATE pedidos_cab JOIN (SELECT sum(ifnull(nullif(pedet_cant_real, 0), pedet_cant) * pedet_precio) AS importe,"
-               " sum(pedet_cant_real * pedet_precio * (1 + pedet_iva / 100)) AS con_iva"
-               " FROM pedidos_det WHERE pecab_pk = ? AND pecab_alm = ?) AS lineas"
-               " SET pecab_importe = ifnull(importe, 0), pecab_importe_total = ifnull(con_iva, 0), pecab_acceso = pecab_acceso"
-               " WHERE pecab_pk = ? AND pecab_alm = ?", pedido.pk, pedido.alm, pedido.pk, pedido.alm);
+    sqlca.exec(QString(SUMAR_PEDIDOS).arg("pecab_pk = ? AND pecab_alm = ?"), pedido.pk, pedido.alm, pedido.pk, pedido.alm);
 }
 
 // ---- What is short

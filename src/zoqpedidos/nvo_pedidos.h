@@ -29,6 +29,13 @@ inline constexpr long NO_ENVIADO = 1, ENVIADO = 2, RECIBIDO = 3, EN_PARTE = 4, A
 inline constexpr const char *PEDIDO_MANUAL = "PEDIDO DE ARTICULOS MANUALES";     ///< goods that came in without an order
 inline constexpr const char *PEDIDO_AUTOMATICO = "PEDIDO AUTOMATICO";            ///< made by the stock minimum
 
+/// Stores what the lines of some orders add up to; %1 says which.
+inline constexpr const char *SUMAR_PEDIDOS =
+    "UPDATE pedidos_cab LEFT JOIN (SELECT pecab_pk, pecab_alm, sum(ifnull(nullif(pedet_cant_real, 0), pedet_cant) * pedet_precio)"
+    " AS importe, sum(pedet_cant_real * pedet_precio * (1 + pedet_iva / 100)) AS con_iva"
+    " FROM pedidos_det WHERE %1 GROUP BY pecab_pk, pecab_alm) AS lineas USING (pecab_pk, pecab_alm)"
+    " SET pecab_importe = ifnull(importe, 0), pecab_importe_total = ifnull(con_iva, 0), pecab_acceso = pecab_acceso WHERE %1";
+
 /// The head of an order.
 struct str_pedido {
     long pro_pk = 0;                             ///< supplier

@@ -53,7 +53,8 @@ Mensaje nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas
             const Decimal llegan = recibido - antes;
             const Value pedida_para = linea["pedidos_det_talla_alm"];
             long almacen = recepcion.almacen;
-            if (!almacen) almacen = pedida_para.isNull() ? recepcion.pedido.alm : pedida_para.toLong();
+            if (!almacen && !pedida_para.isNull()) almacen = pedida_para.toLong();
+            if (!almacen) almacen = gb_tpv_central ? recepcion.pedido.alm : gi_almacen;          // goods that nobody has ordered
             const long talla = tallaEn(almacen, linea);
             str_stock queda;
             stock.f_update_stock({.art_pk = linea["articulos_art_pk"].toLong(), .cantidad = llegan,
@@ -69,11 +70,12 @@ Mensaje nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas
                 recibido = llegan;
                 antes = 0;
             }
+            // A line of which nothing has come is no news for the centre
             sqlca.exec("UPDATE pedidos_det SET estped_pk = ?, pedet_cant_real = ?, pedet_precio = if(?, ?, pedet_precio),"
-                       " pedet_fechaent = ?, talla_pk = ?, talla_alm = ?"
+                       " pedet_fechaent = ?, talla_pk = ?, talla_alm = ?, pedet_acceso = if(?, now(), pedet_acceso)"
                        " WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ? AND ifnull(pedet_cant_real, 0) = ?",
                        linea["estped_pk"], recibido, lineas.changed(linea.number(), "pedidos_det_pedet_precio"),
-                       linea["pedidos_det_pedet_precio"], hoy, talla > 0 ? Value(talla) : Value(), almacen,
+                       linea["pedidos_det_pedet_precio"], hoy, talla > 0 ? Value(talla) : Value(), almacen, llegan != 0 || otro_precio,
                        recepcion.pedido.pk, recepcion.pedido.alm, clave, antes);
             if (sqlca.rows() < 1) return PEDIDO_CAMBIADO;
             if (otro_precio && recibido > 0 && linea["pedidos_det_pedet_precio"] > 0 && !f_viene_de_almacen(recepcion.pedido))

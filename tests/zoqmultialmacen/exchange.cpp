@@ -332,6 +332,7 @@ protected:
         static const QMap<QString, QStringList> clocks {
             {"historico_inv", {"hist_acceso"}}, {"tallas", {"talla_acceso", "talla_leida"}},
             {"ventas_cab", {"venca_acceso", "venca_fecha"}}, {"ventas_det", {"vendet_acceso"}}, {"ventas_reabiertas", {"reab_hora"}},
+            {"pedidos_cab", {"pecab_acceso"}}, {"pedidos_det", {"pedet_acceso"}},
             {"cajas_cab", {"cajac_acceso", "cajac_fecha"}}, {"caja_det", {"cajad_acceso", "cajad_fecha"}}, {"clientes", {"cli_acceso"}},
             {"almacenes", {"alm_acceso", "alm_parc_actualiz", "alm_ult_actualiz"}}};
         for (const QString &where : QStringList {testDatabase().database, database(norte)} + copies)
@@ -878,7 +879,7 @@ TEST_F(Copies, OfInvoicesAreNeverMade) {
            "21,1");
 }
 
-class Orders : public Stock {
+class Orders : public Copies {
 protected:
     Orders() { for (const long shop : {norte, sur}) exchange(shop); }
 
@@ -955,6 +956,95 @@ TEST_F(Orders, OfAnArticleThatNoSupplierHasBroughtReachTheCentre) {
     for (const long shop : {norte, sur}) ASSERT_EQ(exchange(shop), 1);
     EXPECT_EQ(in(sur, "SELECT group_concat(art_pk ORDER BY art_pk) FROM pedidos_det JOIN pro_articulo USING (proa_pk)"
                       " WHERE pedidos_det.estped_pk = 11"), "1,9");
+}
+
+/// The centre orders from a supplier, who brings the goods to a shop.
+class CentreOrders : public Orders {
+protected:
+    static ShopKey send(const QList<long> &articles, long to, long from = 1, long supplier = 2) {
+        const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = ENVIADO, .pecab_alm = from}), from};
+        for (const long article : articles)
+            gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = gnvo_articulos->f_dame_proa_pk(article, supplier), .pedet_cant = 10,
+                                                      .pedet_precio = 10,
+                                                      .talla = {gnvo_articulos->f_talla_por_contar(article, to), to},
+                                                      .estped_pk = ENVIADO}});
+        return order;
+    }
+    /// Types what has come, as "Asociar albarán" takes it
+    static void receive(const ShopKey &order, const QList<int> &units, int price, const QString &note = "") {
+        DataStore lines("dw_casarpedido");
+        ASSERT_EQ(lines.retrieve({order.pk, order.alm}), units.size());
+        for (Row line : lines) {
+            const int there = units[line.number() - 1];
+            line.set("pedidos_det_pedet_cant_real", there).set("pedidos_det_pedet_precio", price)
+                .set("estped_pk", gnvo_pedidos->f_estado_linea(line["pedidos_det_pedet_cant"], there));
+        }
+        EXPECT_EQ(gnvo_pedidos->f_recibir({.pedido = order, .pecab_referencia = note}, lines), 0);
+    }
+};
+
+/// Belts have no price yet, and caps no cost. Both shops get some, and pay differently. Then the season's sales begin.
+TEST_F(CentreOrders, GiveAllShopsThePriceThatTheFirstOneHas) {
+    sqlca.exec("UPDATE fam_articulo SET famart_margen = 100");
+    sqlca.exec("UPDATE articulos SET art_precio = NULL, art_pvp = NULL, art_pvp2 = NULL, art_preciomedio = 0 WHERE art_pk = 2");
+    sqlca.exec("UPDATE articulos SET art_preciomedio = 0 WHERE art_pk IN (3, 4)");
+    const QList<ShopKey> sent {send({2, 4}, norte), send({2, 4}, sur)};
+    for (const long shop : {norte, sur}) ASSERT_EQ(exchange(shop), 1);
+    for (const long shop : {norte, sur}) at(shop, [&] {
+        receive(sent[shop - norte], {10, 10}, shop == norte ? 12 : 20);
+        receive(send({3}, shop, shop), {10}, 50);                // coffee comes from the centre itself, and from another shop
+        receive(send({3}, shop, norte + sur - shop, TRASPASOS), {10}, 50);
+    });
+    gnvo_articulos->f_cambia_dto({2, 4}, 10);
+    const QString prices = "SELECT group_concat(concat_ws(' ', art_precio, art_pvp, art_pvp2, art_preciomedio, art_margen) ORDER BY art_pk)"
+                           " FROM articulos WHERE art_pk IN (2, 4)";
+    for (const long shop : {norte, sur}) {
+        ASSERT_EQ(exchange(shop), 1);
+        EXPECT_EQ(in(shop, prices), "24.000 29.040 26.136 12.00 100.00,5.000 6.050 5.445 12.00 -58.33") << shop;
+        EXPECT_EQ(sqlca.value(prices).text(), in(shop, prices));
+        EXPECT_EQ(sqlca.value("SELECT art_preciomedio FROM articulos WHERE art_pk = 3"), 0);
+    }
+}
+
+TEST_F(CentreOrders, HaveAtTheCentreWhatTheShopHasReceived) {
+    const auto centreHas = [](const ShopKey &order) {
+        EXPECT_EQ(exchange(norte), 1);
+        return sqlca.value("SELECT concat_ws(' ', estped_pk, pro_pk, frp_pk, pecab_referencia, pecab_importe_total,"
+                           " (SELECT group_concat(round(pedet_cant_real), 'x', round(pedet_precio) ORDER BY pedet_pk) FROM pedidos_det"
+                           " WHERE pedidos_det.pecab_pk = pedidos_cab.pecab_pk)) FROM pedidos_cab WHERE pecab_pk = ?", order.pk).text();
+    };
+    const ShopKey order = send({2, 4}, norte);
+    sqlca.exec("UPDATE pedidos_cab SET frp_pk = 7");             // the supplier's invoice was there first
+    ASSERT_EQ(exchange(norte), 1);
+    timePasses();
+    at(norte, [&] { receive(order, {4, 0}, 10, "A-1"); });
+    EXPECT_EQ(centreHas(order), "12 2 7 A-1 48.40 4x10,0x10");
+    copy(database(norte), database(norte) + kept);
+    timePasses({database(norte) + kept});
+    at(norte, [&] {                              // the rest is dearer, and nobody has ordered shirts
+        EXPECT_TRUE(sqlca.save([&] {
+            return gnvo_pedidos->f_recibir_leidos(order, "A-2", {{.art_pk = 2, .cantidad = 6, .precio = 20},
+                                                                 {.art_pk = 4, .cantidad = 3, .precio = 10},
+                                                                 {.art_pk = 1, .cantidad = 1, .precio = 30}});
+        }));
+        EXPECT_EQ(sqlca.value("SELECT group_concat(DISTINCT talla_alm) FROM pedidos_det"), "2") << "where its stock is";
+    });
+    const QString all = "12 2 7 A-1, A-2 266.20 4x10,3x10,6x20,1x30";
+    EXPECT_EQ(centreHas(order), all);
+
+    // It goes on from the copy, where the rest seems to be on its way
+    copy(database(norte) + kept, database(norte));
+    timePasses();
+    EXPECT_EQ(centreHas(order), all);
+    at(norte, [&] { receive(order, {4, 0}, 10, "A-1"); });
+    EXPECT_EQ(centreHas(order), all);
+    at(norte, [&] { receive(order, {0, 0}, 10, "A-3"); });       // counted wrongly
+    EXPECT_EQ(centreHas(order), "12 2 7 A-3 217.80 0x10,3x10,6x20,1x30");
+
+    // The centre goes on from a copy, too, and has given the number to an order of the other shop
+    sqlca.exec("UPDATE pedidos_det SET talla_alm = 3, pedet_cant_real = 0");
+    at(norte, [&] { receive(order, {5, 5}, 10, "A-4"); });
+    EXPECT_EQ(centreHas(order), "12 2 7 A-3 217.80 0x10,0x10,0x20,0x30");
 }
 
 TEST_F(Orders, ThatTheCentreWithdrawsAreKnownToTheShop) {

@@ -1,4 +1,5 @@
 #include "zoqmultialmacen/exchange/tablas.h"
+#include "zoqarticulos/precios.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqmultialmacen/exchange/tablas_pedidos.h"
 
@@ -142,6 +143,24 @@ static const str_particular articulos {.como = {{"art_modificado", "1"}}, .nunca
                                   " OR (famart_pk <> VALUES(famart_pk) AND EXISTS (SELECT * FROM tallas"
                                   " WHERE tallas.art_pk = articulos.art_pk AND tipta_pk > 0)), 1, art_modificado)"}}};
 
+/// Goods that the centre has ordered for this shop are priced here, when they come. The centre takes price and cost where it has none. What
+/// the centre itself has sent, or another shop, has no cost of its own: its price was the centre's.
+static str_particular preciosDeLoRecibido() {
+    const QString coste = "(SELECT sum(pedet_precio * pedet_cant_real) / sum(pedet_cant_real) FROM pedidos_det JOIN pro_articulo"
+                          " USING (proa_pk) WHERE pro_articulo.art_pk = articulos.art_pk AND NOT pro_pk <=> 0 AND pecab_alm <> :aqui"
+                          " AND pedet_cant_real > 0)";
+    const QString sin_precio = "if(art_pvp IS NULL, %1, %2)";    // the price itself comes behind what asks for it
+    return {.cuales = "art_pvp IS NOT NULL AND " + coste + " > 0", .lote = 5000,            // the centre knows most of them
+        .como = {{"art_preciomedio", coste}, {"art_acceso", "now()"}},           // news for the other shops
+        .mezcla = {{"art_pvp2", sin_precio.arg("if(art_dto > 0, round(VALUES(art_pvp) * (1 - art_dto / 100), 3), NULL)", "art_pvp2")},
+                   {"art_precio", sin_precio.arg("VALUES(art_precio)", "art_precio")},
+                   {"art_pvp", "ifnull(art_pvp, VALUES(art_pvp))"},
+                   {"art_preciomedio", "if(art_preciomedio > 0, art_preciomedio, VALUES(art_preciomedio))"},
+                   {"art_margen", MARGEN_DE_ARTICULO}},
+        .salvo = "art_pvp IS NOT NULL AND art_preciomedio > 0",
+        .solo = {"art_precio", "art_pvp", "art_pvp2", "art_preciomedio", "art_margen"}};
+}
+
 /// A shop gives its customers prices, too, and may have price lists of its own. What the centre has taken away goes.
 static const str_particular tarifas {.sobran = "cli_pk > 0 AND NOT " + propios("tari_pk"), .gana_ultimo = true,
                                      .lo_mismo = {"cli_pk", "cli_alm", "titar_pk", "art_pk", "famart_pk"}};
@@ -183,6 +202,7 @@ const std::vector<str_tabla> tablas_intercambio {
     {SUBE, "ventas_cab",    {11685, 11686, 11687}, ventas},
     {SUBE, "pro_articulo",  {14214, 14215, 14216}, articulosPedidos()},
     {SUBE, "pedidos_cab",   {11694, 11695, 11696}, pedidosQueSalen()},
+    {SUBE, "articulos",     {14214, 14215, 14216}, preciosDeLoRecibido()},
 
     // What the centre keeps for all shops. An article comes when all that it needs is there.
     {BAJA, "cargo",         {11702, 11716, 11717}, {.sobran = "true"}},
@@ -224,5 +244,6 @@ const std::vector<str_tabla> tablas_intercambio {
     {BAJA, "fra_cab",       {11792, 11793, 11794}, {.cuales = "fracab_alm = :aqui", .lineas = {"fra_det"},
                                                     .cuales_lineas = "fracab_alm = :aqui", .lote = 100}},
     {BAJA, "pedidos_cab",   {11858, 11859, 11860}, pedidosQueLlegan()},
+    {SUBE, "pedidos_cab",   {11694, 11695, 11696}, pedidosRecibidos()},
     {BAJA, "proveedores",   {11740, 11741, 11742}, central_de_compras},
 };

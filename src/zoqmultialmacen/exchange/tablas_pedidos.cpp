@@ -1,4 +1,5 @@
 #include "zoqmultialmacen/exchange/tablas_pedidos.h"
+#include "zoqpedidos/nvo_pedidos.h"
 
 // ---- Articles
 
@@ -55,21 +56,47 @@ static QString susLineas(const QString &que = "*") {
                              " AND pedidos_det.pecab_alm = pedidos_cab.pecab_alm";
 }
 
+/// The lines that are for this shop
+static QString paraAqui() { return "ifnull(talla_alm, pedidos_det.pecab_alm) = :aqui"; }
+
 /// Orders that are on their way to this shop (here DE_CENTRAL, then ENTREGADO there), or won't come. What has been received already isn't
 /// opened again.
 str_particular pedidosQueLlegan() {
-    const QString para_aqui = "ifnull(talla_alm, pedidos_det.pecab_alm) = :aqui";
     return {
         .cuales = "estped_pk IN ({enviado}, {anulado}, {traspaso_enviado}) AND EXISTS (" + susLineas()
-            + " AND pedidos_det.estped_pk IN ({enviado}, {anulado}, {traspaso_enviado}) AND " + para_aqui + ')',
-        .siempre = "estped_pk <> {anulado}", .lineas = {"pedidos_det"}, .cuales_lineas = para_aqui, .lote = 20,
+            + " AND pedidos_det.estped_pk IN ({enviado}, {anulado}, {traspaso_enviado}) AND " + paraAqui() + ')',
+        .siempre = "estped_pk <> {anulado}", .lineas = {"pedidos_det"}, .cuales_lineas = paraAqui(), .lote = 20,
         .como = {{"estped_pk", "if(estped_pk IN ({enviado}, {traspaso_enviado}), {de_central}, estped_pk)"}}, .nunca = {"frp_pk"},
         .salvo = "estped_pk IN ({recibido}, {en_parte})",
         .aqui = {"UPDATE pedidos_det SET estped_pk = {entregado}, pedet_acceso = pedet_acceso"
-                 " WHERE :estas AND estped_pk IN ({enviado}, {traspaso_enviado}) AND " + para_aqui,
+                 " WHERE :estas AND estped_pk IN ({enviado}, {traspaso_enviado}) AND " + paraAqui(),
                  "UPDATE pedidos_cab SET estped_pk = {entregado}, pecab_acceso = pecab_acceso"
                  " WHERE :estas AND estped_pk IN ({enviado}, {traspaso_enviado})"
                  " AND NOT EXISTS (" + susLineas() + " AND pedidos_det.estped_pk IN ({enviado}, {traspaso_enviado}))"}};
+}
+
+/// What has come of the centre's orders, for their suppliers' invoices. Only the lines for this shop are here: an order that has others at
+/// the centre stays as it is, and so does one that means another there, since the centre goes on from a copy. Of each line the later news
+/// count, by its time, which is that of the goods: a shop that goes on from a copy knows less than the centre.
+str_particular pedidosRecibidos() {
+    const QString recibidas = "pedidos_det.pecab_alm <> :aqui AND " + paraAqui() + " AND pedidos_det.estped_pk NOT IN ({de_central},"
+                              " {entregado}) AND pedidos_det.proa_pk NOT IN (SELECT proa_pk FROM pro_articulo WHERE pro_pk = 0)";
+    const QString ultima = '(' + susLineas("max(pedet_acceso)") + ')';
+    str_particular p {.cuales = "estped_pk IN ({recibido}, {en_parte}, {anulado}) AND EXISTS (" + susLineas() + " AND " + recibidas + ')',
+        .lineas = {"pedidos_det"}, .cuales_lineas = recibidas, .lote = 20,
+        .como = {{"estped_pk", "{entregado}"}, {"pecab_acceso", ultima}},
+        .conserva = {"estped_pk", "proa_pk", "talla_pk", "talla_alm"},
+        .salvo = "estped_pk <> {entregado} OR EXISTS (" + susLineas() + " AND NOT " + paraAqui() + ')',
+        .solo = {"pedet_pk", "estped_pk", "proa_pk", "talla_pk", "talla_alm"},
+        .alli = {QString(SUMAR_PEDIDOS).arg(":estas")}};
+    const auto posterior = [&p](const QString &columna, const QString &condicion) {
+        p.mezcla.push_back({columna, QString("if(%1, VALUES(%2), %2)").arg(condicion, columna)});
+        p.solo << columna;
+    };
+    for (const char *columna : {"pecab_referencia", "pedet_fechaeen"}) posterior(columna, "VALUES(pecab_acceso) >= " + ultima);
+    for (const char *columna : {"pedet_cant", "pedet_cant_real", "pedet_defectuosos", "pedet_rotos", "pedet_precio", "pedet_fechaent",
+                                "pedet_iva"}) posterior(columna, "VALUES(pedet_acceso) >= pedet_acceso");
+    return p;
 }
 
 /// This shop's own orders as they are now: at the centre (there DE_TIENDA, here SUBIDO), on their way here, or handed over to another shop.

@@ -8,4 +8,5 @@ QStringList existencias();                       ///< columns of pro_articulo th
 str_particular articulosPedidos();               ///< ordered articles of which the centre has no row of pro_articulo yet
 str_particular pedidosQueSalen();
 str_particular pedidosQueLlegan();
+str_particular pedidosRecibidos();               ///< what has come of the centre's orders
 str_particular pedidosPerdidos();                ///< for a shop that goes on from a copy
