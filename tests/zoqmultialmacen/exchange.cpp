@@ -1041,6 +1041,14 @@ TEST_F(CentreOrders, HaveAtTheCentreWhatTheShopHasReceived) {
     at(norte, [&] { receive(order, {0, 0}, 10, "A-3"); });       // counted wrongly
     EXPECT_EQ(centreHas(order), "12 2 7 A-3 217.80 0x10,3x10,6x20,1x30");
 
+    // The centre itself sends goods, and more than it has written down
+    const ShopKey own = send({4}, norte, 1, TRASPASOS);
+    ASSERT_EQ(exchange(norte), 1);
+    at(norte, [&] {
+        EXPECT_TRUE(sqlca.save([&] { return gnvo_pedidos->f_recibir_leidos(own, "A-5", {{.art_pk = 1, .cantidad = 1, .precio = 30}}); }));
+    });
+    EXPECT_EQ(centreHas(own), "12 2  0.00 0x10");
+
     // The centre goes on from a copy, too, and has given the number to an order of the other shop
     sqlca.exec("UPDATE pedidos_det SET talla_alm = 3, pedet_cant_real = 0");
     at(norte, [&] { receive(order, {5, 5}, 10, "A-4"); });

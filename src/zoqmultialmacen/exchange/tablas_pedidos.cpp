@@ -80,9 +80,11 @@ str_particular pedidosQueLlegan() {
 /// count, by its time, which is that of the goods: a shop that goes on from a copy knows less than the centre.
 str_particular pedidosRecibidos() {
     const QString recibidas = "pedidos_det.pecab_alm <> :aqui AND " + paraAqui() + " AND pedidos_det.estped_pk NOT IN ({de_central},"
-                              " {entregado}) AND pedidos_det.proa_pk NOT IN (SELECT proa_pk FROM pro_articulo WHERE pro_pk = 0)";
+                              " {entregado})";
+    const QString traspaso = susLineas() + " AND proa_pk IN (SELECT proa_pk FROM pro_articulo WHERE pro_pk = 0)";
     const QString ultima = '(' + susLineas("max(pedet_acceso)") + ')';
-    str_particular p {.cuales = "estped_pk IN ({recibido}, {en_parte}, {anulado}) AND EXISTS (" + susLineas() + " AND " + recibidas + ')',
+    str_particular p {.cuales = "estped_pk IN ({recibido}, {en_parte}, {anulado}) AND EXISTS (" + susLineas() + " AND " + recibidas
+            + ") AND NOT EXISTS (" + traspaso + ')',
         .lineas = {"pedidos_det"}, .cuales_lineas = recibidas, .lote = 20,
         .como = {{"estped_pk", "{entregado}"}, {"pecab_acceso", ultima}},
         .conserva = {"estped_pk", "proa_pk", "talla_pk", "talla_alm"},
