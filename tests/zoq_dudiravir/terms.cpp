@@ -67,6 +67,18 @@ TEST_F(PaymentTerms, OpenWithADoubleClick) {
     EXPECT_EQ(w.dw_1.rowCount(), 2);
 }
 
+TEST_F(PaymentTerms, DownEndsTheNumberWhereNoInstalmentFollows) {
+    at("30-60");
+    choose(w.tab_1, 2);
+    click(w.dw_1, 2, "pag_cond_venca");
+    keys("6");
+    press(Key::Down);
+    keys("7");
+    click(w.cb_guardar);
+    EXPECT_EQ(w.dw_1.rowCount(), 2);
+    EXPECT_EQ(w.dw_1.item(2, "pag_cond_venca"), 7);
+}
+
 TEST_F(PaymentTerms, FewerInstalmentsTakeTheLastOnesAway) {
     at("30-60");
     edit(w.dw_1, w.dw_1.currentRow(), "pag_term_plazos", "1");

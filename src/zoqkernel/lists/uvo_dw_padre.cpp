@@ -131,9 +131,9 @@ void uvo_dw_padre::f_multiseleccion(long pl_fila) {
 void uvo_dw_padre::f_seguir_con(CommandButton &nueva) {
     const auto una_mas = [this, &nueva] { if (acceptText() && (!rowCount() || status(rowCount()) != RowStatus::New)) nueva.clicked(); };
     keyDown = [this, una_mas](Key tecla, Modifiers) {
-        const bool ultima = tecla == Key::Down && currentRow() >= rowCount();
-        if (ultima) una_mas();
-        return long(ultima);
+        const long filas = rowCount();
+        if (tecla == Key::Down && currentRow() >= filas) una_mas();
+        return long(rowCount() > filas);         // where none can follow, the arrow ends the number
     };
     enter = [this, una_mas] {
         window()->type(Key::Tab);
