@@ -129,15 +129,11 @@ void uvo_dw_padre::f_multiseleccion(long pl_fila) {
 }
 
 void uvo_dw_padre::f_seguir_con(CommandButton &nueva) {
-    const auto una_mas = [this, &nueva] {
-        if (!acceptText()) return false;
-        if (!rowCount() || status(rowCount()) != RowStatus::New) nueva.clicked();
-        return true;
-    };
+    const auto una_mas = [this, &nueva] { if (acceptText() && (!rowCount() || status(rowCount()) != RowStatus::New)) nueva.clicked(); };
     keyDown = [this, una_mas](Key tecla, Modifiers) {
         const long filas = rowCount();
-        const bool rechazado = tecla == Key::Down && currentRow() >= filas && !una_mas();
-        return long(rechazado || rowCount() > filas);            // where no row can follow, the arrow ends the number
+        if (tecla == Key::Down && currentRow() >= filas) una_mas();
+        return long(rowCount() > filas);         // where none can follow, the arrow ends the number
     };
     enter = [this, una_mas] {
         window()->type(Key::Tab);
