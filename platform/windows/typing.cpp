@@ -94,9 +94,9 @@ void Line::regroup(QChar character) {
     static const QRegularExpression grouped("^-?[1-9]\\d{0,2}(\\.\\d{3})+$");
     if (isSelected() || text() == mask.field("")) struck.clear();
     if (character == ',' && struck.contains(grouped)) {
-        Edited whole = mask.pasted(text(), 0, int(text().size()), QString(struck).remove('.'));
-        whole.caret = int(whole.text.lastIndexOf(','));
-        take(whole);
+        Edited regrouped = mask.pasted(text(), 0, int(text().size()), QString(struck).remove('.'));
+        regrouped.caret = int(regrouped.text.lastIndexOf(','));
+        take(regrouped);
     }
     struck += character;
 }

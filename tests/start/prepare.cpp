@@ -128,13 +128,17 @@ TEST_F(Start, OpensACopyOfAShopThatSomebodyElseHad) {
 TEST_F(Start, LeavesAFolderAloneThatBelongsToSomebodyElse) {
     const QTemporaryDir project;
     const QString theirs = geteuid() ? "/" : project.filePath("theirs");
-    if (!geteuid()) ASSERT_TRUE(QDir().mkdir(theirs) && chown(qPrintable(theirs), 65534, 65534) == 0);
+    if (!geteuid()) {
+        ASSERT_TRUE(QDir().mkdir(theirs) && chown(qPrintable(theirs), 65534, 65534) == 0);
+    }
     QDir().mkdir(project.filePath("shops"));
     ASSERT_TRUE(QFile::link(theirs, project.filePath("shops/tienda")) && QFile::copy(projectFolder() + "/run", project.filePath("run")));
     const Ended refused = runProgram(project.filePath("run"), {}, {{"QT_QPA_PLATFORM", "offscreen"}, {"SUDO_UID", ""}});
     EXPECT_EQ(refused.code, 1);
     EXPECT_TRUE(refused.errors.contains("sudo chown -R " + QString::number(geteuid()) + ' ' + theirs)) << refused.errors.toStdString();
-    if (!geteuid()) EXPECT_TRUE(QDir(theirs).isEmpty(QDir::AllEntries | QDir::Hidden | QDir::NoDotAndDotDot));
+    if (!geteuid()) {
+        EXPECT_TRUE(QDir(theirs).isEmpty(QDir::AllEntries | QDir::Hidden | QDir::NoDotAndDotDot));
+    }
 }
 
 TEST_F(Start, MakesAShopWhereEverybodyMayHaveAFolder) {

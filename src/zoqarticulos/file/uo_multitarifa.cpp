@@ -31,13 +31,13 @@ void uo_multitarifa::f_init(long pl_art_pk, const Value &famart_pk) {
 /// Adds a row for each price list without a price for the article: it shows the article's own price, and isn't stored until somebody types
 /// one.
 void uo_multitarifa::f_inserta_nuevas_tarifas() {
-    nvo_tarifa tarifas;
-    const long cuantas = tarifas.f_retrieve_tipo_tarifa();
+    nvo_tarifa precios;
+    const long cuantas = precios.f_retrieve_tipo_tarifa();
     for (long n = 1; n <= cuantas; ++n) {
-        const long tarifa = tarifas.f_get_tipo_tarifa_pk(n);
+        const long tarifa = precios.f_get_tipo_tarifa_pk(n);
         if (dw_2.find(QString("titar_pk = %1").arg(tarifa)) > 0) continue;
         const long fila = dw_2.insertRow(n);
-        dw_2.row(fila).set("art_pk", il_art_pk).set("titar_pk", tarifa).set("titar_desc", tarifas.f_get_desc_tipo_tarifa(n))
+        dw_2.row(fila).set("art_pk", il_art_pk).set("titar_pk", tarifa).set("titar_desc", precios.f_get_desc_tipo_tarifa(n))
             .set("tari_pvp", gnvo_articulos->f_pvp_articulo(il_art_pk));
         dw_2.setStatus(fila, RowStatus::New);
     }

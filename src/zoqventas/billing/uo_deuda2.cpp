@@ -174,7 +174,7 @@ void uo_deuda2::f_generar_factura() {
     f_releer();
 }
 
-/// A customer whose delivery notes become one invoice, and who issues that. Each reserved sale has an invoice of its own.
+/// A customer whose delivery notes become one invoice, and the company that issues it. Each reserved sale has an invoice of its own.
 struct Comprador { ShopKey clave; QList<ShopKey> ventas; bool apartada; str_datos_factura datos = {}; };
 
 /// Asks who issues the invoices and how they are paid, and once more where that company would invoice sales of another one. False: none is
