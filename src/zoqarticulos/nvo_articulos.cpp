@@ -17,6 +17,15 @@ QString deProveedor(long pl_pro_pk) {
     return pl_pro_pk == TRASPASOS ? "pro_pk = 0" : "NOT pro_pk <=> 0";
 }
 
+QString costeDeCompra(const QString &lineas) {
+    // By itself a division keeps so few decimal places that a price made of it may be a cent too low
+    return QString("(SELECT cast(sum(pedet_precio * pedet_cant_real) AS decimal(65, 30)) / sum(pedet_cant_real)"
+                   " FROM pro_articulo JOIN pedidos_det USING (proa_pk) WHERE pro_articulo.art_pk = articulos.art_pk AND NOT pro_pk <=> 0"
+                   " AND pedet_cant_real > 0 AND estped_pk IN (%1, %2, %3) AND %4 AND NOT EXISTS (SELECT * FROM pedidos_cab AS traspaso"
+                   " WHERE traspaso.pecab_pk = pedidos_det.pecab_pk AND traspaso.pecab_alm = pedidos_det.pecab_alm"
+                   " AND traspaso.pro_pk = 0))").arg(RECIBIDO).arg(EN_PARTE).arg(ENTREGADO).arg(lineas);
+}
+
 static str_paso_ventana buscar(Where articulo) {
     if (on(OCULTAR_BAJAS)) articulo.add("articulos.estart_pk = 1");
     QList<Value> valores {gi_almacen};
@@ -169,13 +178,8 @@ str_datos_familia nvo_articulos::f_datos_familia(long pl_famart_pk) {
 }
 
 Decimal nvo_articulos::f_preciomedio(long pl_articulo_pk) {
-    Decimal importe, cantidad;
-    sqlca.select("SELECT sum(pedet_precio * pedet_cant_real), sum(pedet_cant_real) FROM pro_articulo JOIN pedidos_det USING (proa_pk)"
-                 " WHERE art_pk = ? AND pedet_cant_real > 0 AND estped_pk IN (?, ?) AND NOT EXISTS (SELECT * FROM pedidos_cab AS traspaso"
-                 " WHERE traspaso.pecab_pk = pedidos_det.pecab_pk AND traspaso.pecab_alm = pedidos_det.pecab_alm"
-                 " AND traspaso.pro_pk IN (0, ?))", pl_articulo_pk, RECIBIDO, EN_PARTE,
-                 gb_tpv_central ? nvo_proveedores().f_dame_central_compras() : 0).into(importe, cantidad);
-    return (importe / cantidad).orZero();
+    const QString lineas = gb_tpv_central ? "true" : QString("pecab_alm <> %1").arg(gi_almacen);
+    return sqlca.value("SELECT " + costeDeCompra(lineas) + " FROM articulos WHERE art_pk = ?", pl_articulo_pk).orZero();
 }
 
 void nvo_articulos::f_corregir_entradas(long pl_articulo_pk, const Decimal &pd_coste) {
@@ -192,7 +196,8 @@ void nvo_articulos::f_corregir_entradas(long pl_articulo_pk, const Decimal &pd_c
     for (const ShopKey &entrada : entradas) {
         if (recien_entrado)                      // later an average may hold transport, too, which no supplier is paid
             sqlca.exec("UPDATE pro_articulo JOIN pedidos_det USING (proa_pk) SET proa_precio = ?"
-                       " WHERE pecab_pk = ? AND pecab_alm = ? AND art_pk = ? AND proa_precio = pedet_precio",
+                       " WHERE pecab_pk = ? AND pecab_alm = ? AND art_pk = ? AND proa_precio = pedet_precio"
+                       " AND pedet_fechaent >= current_date - INTERVAL 1 MONTH",
                        pd_coste, entrada.pk, entrada.alm, pl_articulo_pk);
         sqlca.exec("UPDATE pedidos_det JOIN pro_articulo USING (proa_pk) SET pedet_precio = ?"
                    " WHERE pecab_pk = ? AND pecab_alm = ? AND art_pk = ?", pd_coste, entrada.pk, entrada.alm, pl_articulo_pk);

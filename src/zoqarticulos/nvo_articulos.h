@@ -64,6 +64,10 @@ inline constexpr long SIN_COLOR = 1;             // the colour of new articles, 
 inline constexpr long TRASPASOS = -1;
 /// Condition for rows of `pro_articulo`: those of a supplier, of transfers, or with 0 of all suppliers.
 QString deProveedor(long pl_pro_pk);
+/// What the goods have cost on average that came of an article's orders, in a statement that reads `articulos`; null for none. Transfers
+/// aren't bought. Of what shops with a database of their own have received the centre's lines are ENTREGADO. `lineas` says which lines of
+/// orders count.
+QString costeDeCompra(const QString &lineas = "true");
 
 /// The articles of the shop, their size rows in each warehouse, and their prices and references with suppliers. Where nothing is found,
 /// keys are -1 and texts "". Where an article has several suppliers or sizes and none is named, the oldest row counts. A margin is a markup
@@ -105,9 +109,10 @@ public:
     Decimal f_pvp_articulo(long pl_art_pk);                      ///< price after the discount; 0 for no article
     Decimal f_get_iva(long pl_artpk);
     str_datos_familia f_datos_familia(long pl_famart_pk);
-    Decimal f_preciomedio(long pl_articulo_pk);                  ///< average price of the goods that orders brought; 0 for none
+    /// Average price of the goods that orders brought; 0 for none. A shop that exchanges with a centre knows what it has received itself.
+    Decimal f_preciomedio(long pl_articulo_pk);
     /// What was entered by hand, without an order, has cost so much, unless it is on a supplier's invoice: no window shows these entries.
-    /// As long as nothing else was bought of the article, that is its supplier's price, too.
+    /// For a month, as long as nothing else was bought of the article, that is its supplier's price, too.
     void f_corregir_entradas(long pl_articulo_pk, const Decimal &pd_coste);
     Decimal f_margen(long pl_articulo_pk, const Decimal &pl_precio); ///< margin of a price without VAT; -1 when nothing was purchased
     /// Gives an article without a price one, from its average purchase price and its family's margin. A price that is there stays, and the

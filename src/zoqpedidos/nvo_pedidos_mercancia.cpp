@@ -47,6 +47,9 @@ Mensaje nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas
     return motivo(sqlca.save([&] {
         nvo_stock stock;
         stock.f_bloquear(articulos);
+        const bool traspaso = f_viene_de_almacen(recepcion.pedido);
+        const bool comprado = !traspaso && (gb_tpv_central || recepcion.pedido.alm != gi_almacen);       // shops order from the centre
+        std::set<long> otro_coste;
         for (Row linea : lineas) {
             Decimal recibido = linea["pedidos_det_pedet_cant_real"].orZero();
             Decimal antes = lineas.original(linea.number(), "pedidos_det_pedet_cant_real").orZero();
@@ -78,10 +81,11 @@ Mensaje nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas
                        linea["pedidos_det_pedet_precio"], hoy, talla > 0 ? Value(talla) : Value(), almacen, llegan != 0 || otro_precio,
                        recepcion.pedido.pk, recepcion.pedido.alm, clave, antes);
             if (sqlca.rows() < 1) return PEDIDO_CAMBIADO;
-            if (otro_precio && recibido > 0 && linea["pedidos_det_pedet_precio"] > 0 && !f_viene_de_almacen(recepcion.pedido))
+            if (otro_precio && recibido > 0 && linea["pedidos_det_pedet_precio"] > 0 && !traspaso)
                 aprender_precio(recepcion.pedido, clave, lineas.original(linea.number(), "pedidos_det_pedet_precio"));
+            if ((llegan != 0 || otro_precio) && comprado) otro_coste.insert(linea["articulos_art_pk"].toLong());
         }
-        for (const long articulo : std::set<long>(articulos.begin(), articulos.end())) gnvo_articulos->f_ponerpvp(articulo);
+        for (const long articulo : otro_coste) gnvo_articulos->f_ponerpvp(articulo);
         const Value estado = sqlca.value("SELECT if(count(DISTINCT estped_pk) = 1, max(estped_pk), ?) FROM pedidos_det"
                                          " WHERE pecab_pk = ? AND pecab_alm = ?", EN_PARTE, recepcion.pedido.pk, recepcion.pedido.alm);
         sqlca.exec("UPDATE pedidos_cab SET estped_pk = ?, pedet_fechaeen = ?, pecab_referencia = ?, emp_pk = ifnull(?, emp_pk)"

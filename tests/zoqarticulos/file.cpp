@@ -458,6 +458,10 @@ TEST(ArticleFile, AnotherAverageCostCorrectsWhatWasEnteredByHand) {
     const auto price = [=] { return sqlca.value("SELECT proa_precio FROM pro_articulo WHERE art_pk = ?", scarf); };
     EXPECT_EQ(price(), Decimal("1.5")) << "the next order takes it";
     EXPECT_EQ(correct("0"), "1.500 15.00");
+    sqlca.exec("UPDATE pedidos_det SET pedet_fechaent = current_date - INTERVAL 11 MONTH");
+    EXPECT_EQ(correct("1,2"), "1.200 12.00");
+    EXPECT_EQ(price(), Decimal("1.5")) << "it has lost value, and the supplier sells at his own price";
+    sqlca.exec("UPDATE pedidos_det SET pedet_fechaent = current_date");
     sqlca.exec("INSERT INTO pedidos_det (pedet_pk, pecab_pk, pecab_alm, proa_pk, pedet_cant_real, pedet_precio)"
                " SELECT 900, 900, 1, proa_pk, 5, 1.5 FROM pro_articulo WHERE art_pk = ?", scarf);
     EXPECT_EQ(correct("1,8"), "1.800 18.00");

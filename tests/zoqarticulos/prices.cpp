@@ -14,6 +14,7 @@ TEST(Prices, FollowPurchasesAndTheFamily) {
         {"(1, 1, 1, 2, 3, 4, 10), (1, 1, 2, 2, 3, 6, 10)",   nullptr, "16", "30", "13.000 15.080 30.00 10.00"},
         // 10.125 is 10.13; 12.257 is no price
         {"(1, 1, 1, 2, 3, 3, 7), (1, 1, 2, 2, 4, 2, 8.25)",  nullptr, "21", "35", "10.130 12.260 35.00 7.50"},
+        {"(1, 1, 1, 2, 3, 2, 10), (1, 1, 2, 2, 3, 1, 10.01)", nullptr, "0", "50", "15.010 15.010 50.00 10.00"},
         {"",                                                 nullptr, "16", "30", "30.00 0.00"}, // nothing is free before it has come
         {"(1, 1, 1, 2, 3, 1, 12.5), (1, 1, 2, 2, 2, 9, 1)",  "23.2",  "16", "30", "20.000 23.200 60.00 12.50"},
         // Of the price before it is rounded
@@ -33,8 +34,11 @@ TEST(Prices, FollowPurchasesAndTheFamily) {
 }
 
 TEST(Prices, AverageCountsWhatAllSuppliersDelivered) {
-    sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk) VALUES (9, 2, 1)");
-    received("(1, 1, 1, 2, 3, 10, 5), (1, 1, 2, 9, 4, 5, 6.5), (1, 1, 3, 2, 2, 20, 4), (1, 1, 4, 2, 3, -8, 5)");   // 8 went back
+    sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk) VALUES (9, 2, 1), (10, 2, 0)");
+    sqlca.exec("UPDATE proveedores SET pro_central_sn = 1 WHERE pro_pk = 2");    // he sells, and stands for the shop itself in transfers
+    sqlca.exec("INSERT INTO pedidos_cab (pecab_pk, pecab_alm, pro_pk) VALUES (1, 1, 2)");
+    received("(1, 1, 1, 2, 3, 10, 5), (1, 1, 2, 9, 4, 5, 6.5), (1, 1, 3, 2, 2, 20, 4), (1, 1, 4, 2, 3, -8, 5),"     // 8 went back
+             " (1, 1, 5, 10, 3, 6, 50)");
     EXPECT_EQ(gnvo_articulos->f_preciomedio(2), Decimal("5.5"));
     EXPECT_EQ(gnvo_articulos->f_preciomedio(3), Decimal(0));
 }

@@ -995,15 +995,26 @@ TEST_F(CentreOrders, GiveAllShopsThePriceThatTheFirstOneHas) {
         receive(send({3}, shop, shop), {10}, 50);                // coffee comes from the centre itself, and from another shop
         receive(send({3}, shop, norte + sur - shop, TRASPASOS), {10}, 50);
     });
+    timePasses({database(sur)});
     gnvo_articulos->f_cambia_dto({2, 4}, 10);
     const QString prices = "SELECT group_concat(concat_ws(' ', art_precio, art_pvp, art_pvp2, art_preciomedio, art_margen) ORDER BY art_pk)"
                            " FROM articulos WHERE art_pk IN (2, 4)";
-    for (const long shop : {norte, sur}) {
-        ASSERT_EQ(exchange(shop), 1);
-        EXPECT_EQ(in(shop, prices), "24.000 29.040 26.136 12.00 100.00,5.000 6.050 5.445 12.00 -58.33") << shop;
+    const auto afterExchange = [&](long shop) {
+        EXPECT_EQ(exchange(shop), 1);
         EXPECT_EQ(sqlca.value(prices).text(), in(shop, prices));
         EXPECT_EQ(sqlca.value("SELECT art_preciomedio FROM articulos WHERE art_pk = 3"), 0);
-    }
+        return sqlca.value(prices).text();
+    };
+    const QString average = "24.000 29.040 26.136 16.00 50.00,5.000 6.050 5.445 16.00 -68.75";
+    EXPECT_EQ(afterExchange(norte), "24.000 29.040 26.136 12.00 100.00,5.000 6.050 5.445 12.00 -58.33");
+    for (const long shop : {sur, norte}) EXPECT_EQ(afterExchange(shop), average);
+
+    // A delivery note's number is no delivery, and what is typed at the centre stays
+    at(norte, [&] { receive(sent[0], {10, 10}, 12, "A-1"); });
+    sqlca.exec("UPDATE articulos SET art_preciomedio = 15, art_margen = 60 WHERE art_pk = 2");
+    EXPECT_EQ(afterExchange(norte), QString(average).replace("16.00 50.00", "15.00 60.00"));
+    at(norte, [&] { receive(sent[0], {10, 10}, 10, "A-1"); });   // the price was wrong
+    EXPECT_EQ(afterExchange(norte), "24.000 29.040 26.136 15.00 60.00,5.000 6.050 5.445 15.00 -66.67");
 }
 
 TEST_F(CentreOrders, HaveAtTheCentreWhatTheShopHasReceived) {
@@ -1021,16 +1032,17 @@ TEST_F(CentreOrders, HaveAtTheCentreWhatTheShopHasReceived) {
     EXPECT_EQ(centreHas(order), "12 2 7 A-1 48.40 4x10,0x10");
     copy(database(norte), database(norte) + kept);
     timePasses({database(norte) + kept});
-    at(norte, [&] {                              // the rest is dearer, and nobody has ordered shirts
+    at(norte, [&] {                              // the rest is dearer, and nobody has ordered coffee
         EXPECT_TRUE(sqlca.save([&] {
             return gnvo_pedidos->f_recibir_leidos(order, "A-2", {{.art_pk = 2, .cantidad = 6, .precio = 20},
                                                                  {.art_pk = 4, .cantidad = 3, .precio = 10},
-                                                                 {.art_pk = 1, .cantidad = 1, .precio = 30}});
+                                                                 {.art_pk = 3, .cantidad = 1, .precio = 30}});
         }));
         EXPECT_EQ(sqlca.value("SELECT group_concat(DISTINCT talla_alm) FROM pedidos_det"), "2") << "where its stock is";
     });
-    const QString all = "12 2 7 A-1, A-2 266.20 4x10,3x10,6x20,1x30";
+    const QString all = "12 2 7 A-1, A-2 262.90 4x10,3x10,6x20,1x30";
     EXPECT_EQ(centreHas(order), all);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM pedidos_det JOIN pro_articulo USING (proa_pk)"), 4) << "coffee was another supplier's";
 
     // It goes on from the copy, where the rest seems to be on its way
     copy(database(norte) + kept, database(norte));
@@ -1039,7 +1051,7 @@ TEST_F(CentreOrders, HaveAtTheCentreWhatTheShopHasReceived) {
     at(norte, [&] { receive(order, {4, 0}, 10, "A-1"); });
     EXPECT_EQ(centreHas(order), all);
     at(norte, [&] { receive(order, {0, 0}, 10, "A-3"); });       // counted wrongly
-    EXPECT_EQ(centreHas(order), "12 2 7 A-3 217.80 0x10,3x10,6x20,1x30");
+    EXPECT_EQ(centreHas(order), "12 2 7 A-3 214.50 0x10,3x10,6x20,1x30");
 
     // The centre itself sends goods, and more than it has written down
     const ShopKey own = send({4}, norte, 1, TRASPASOS);
@@ -1052,7 +1064,7 @@ TEST_F(CentreOrders, HaveAtTheCentreWhatTheShopHasReceived) {
     // The centre goes on from a copy, too, and has given the number to an order of the other shop
     sqlca.exec("UPDATE pedidos_det SET talla_alm = 3, pedet_cant_real = 0");
     at(norte, [&] { receive(order, {5, 5}, 10, "A-4"); });
-    EXPECT_EQ(centreHas(order), "12 2 7 A-3 217.80 0x10,0x10,0x20,0x30");
+    EXPECT_EQ(centreHas(order), "12 2 7 A-3 214.50 0x10,0x10,0x20,0x30");
 }
 
 TEST_F(Orders, ThatTheCentreWithdrawsAreKnownToTheShop) {

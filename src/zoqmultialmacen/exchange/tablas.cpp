@@ -1,4 +1,5 @@
 #include "zoqmultialmacen/exchange/tablas.h"
+#include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/precios.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqmultialmacen/exchange/tablas_pedidos.h"
@@ -146,9 +147,7 @@ static const str_particular articulos {.como = {{"art_modificado", "1"}}, .nunca
 /// Goods that the centre has ordered for this shop are priced here, when they come. The centre takes price and cost where it has none. What
 /// the centre itself has sent, or another shop, has no cost of its own: its price was the centre's.
 static str_particular preciosDeLoRecibido() {
-    const QString coste = "(SELECT sum(pedet_precio * pedet_cant_real) / sum(pedet_cant_real) FROM pedidos_det JOIN pro_articulo"
-                          " USING (proa_pk) WHERE pro_articulo.art_pk = articulos.art_pk AND NOT pro_pk <=> 0 AND pecab_alm <> :aqui"
-                          " AND pedet_cant_real > 0)";
+    const QString coste = costeDeCompra("pecab_alm <> :aqui");
     const QString sin_precio = "if(art_pvp IS NULL, %1, %2)";    // the price itself comes behind what asks for it
     return {.cuales = "art_pvp IS NOT NULL AND " + coste + " > 0", .lote = 5000,            // the centre knows most of them
         .como = {{"art_preciomedio", coste}, {"art_acceso", "now()"}},           // news for the other shops
@@ -160,6 +159,9 @@ static str_particular preciosDeLoRecibido() {
         .salvo = "art_pvp IS NOT NULL AND art_preciomedio > 0",
         .solo = {"art_precio", "art_pvp", "art_pvp2", "art_preciomedio", "art_margen"}};
 }
+
+/// What articles cost, now that the centre has heard what came here of its orders.
+static const str_particular costes {.cuales = "art_acceso >= :inicio", .solo = {"art_preciomedio", "art_margen"}};
 
 /// A shop gives its customers prices, too, and may have price lists of its own. What the centre has taken away goes.
 static const str_particular tarifas {.sobran = "cli_pk > 0 AND NOT " + propios("tari_pk"), .gana_ultimo = true,
@@ -245,5 +247,6 @@ const std::vector<str_tabla> tablas_intercambio {
                                                     .cuales_lineas = "fracab_alm = :aqui", .lote = 100}},
     {BAJA, "pedidos_cab",   {11858, 11859, 11860}, pedidosQueLlegan()},
     {SUBE, "pedidos_cab",   {11694, 11695, 11696}, pedidosRecibidos()},
+    {BAJA, "articulos",     {11701, 11714, 11715}, costes},
     {BAJA, "proveedores",   {11740, 11741, 11742}, central_de_compras},
 };

@@ -1,15 +1,17 @@
 #include "zoqmultialmacen/exchange/tablas_pedidos.h"
+#include "zoqarticulos/nvo_articulos.h"
 #include "zoqpedidos/nvo_pedidos.h"
 
 // ---- Articles
 
 QStringList existencias() { return {"proa_stock", "proa_rotura", "proa_defecto"}; }
 
-/// The articles that this shop has ordered though no supplier has brought them yet, for which it has made rows of pro_articulo itself. The
-/// centre needs such a row to know the article.
+/// The articles that this shop has ordered though no supplier has brought them yet, and those that came with the centre's orders though
+/// nobody had ordered them, for which it has made rows of pro_articulo itself. The centre needs such a row to know the article.
 str_particular articulosPedidos() {
     return {.cuales = propios("proa_pk") + " AND proa_pk IN (SELECT proa_pk FROM pedidos_det JOIN pedidos_cab USING (pecab_pk, pecab_alm)"
-                      " WHERE pecab_alm = :aqui AND pedidos_cab.estped_pk IN ({enviado}, {traspaso_enviado}))",
+                      " WHERE (pecab_alm = :aqui AND pedidos_cab.estped_pk IN ({enviado}, {traspaso_enviado}))"
+                      " OR (pecab_alm <> :aqui AND pedet_cant_real <> 0))",
             .siempre = "true", .como = {{"proa_acceso", "now()"}}, .nunca = existencias(), .salvo = "true"};
 }
 
@@ -75,9 +77,19 @@ str_particular pedidosQueLlegan() {
                  " AND NOT EXISTS (" + susLineas() + " AND pedidos_det.estped_pk IN ({enviado}, {traspaso_enviado}))"}};
 }
 
-/// What has come of the centre's orders, for their suppliers' invoices. Only the lines for this shop are here: an order that has others at
-/// the centre stays as it is, and so does one that means another there, since the centre goes on from a copy. Of each line the later news
-/// count, by its time, which is that of the goods: a shop that goes on from a copy knows less than the centre.
+/// Gives the articles of which something has come since this shop's last exchange, or at another price, the average of all deliveries. A
+/// cost that was typed at the centre stays until then. The time changes with the same cost, too: the shop has its own average by now.
+static QString susCostes() {
+    return "UPDATE articulos JOIN (SELECT art_pk, " + costeDeCompra() + " AS coste FROM articulos WHERE art_pk IN (SELECT art_pk"
+           " FROM pro_articulo JOIN pedidos_det USING (proa_pk) JOIN almacenes ON alm_pk = :aqui WHERE :estas"
+           " AND pedet_acceso >= ifnull(alm_ult_actualiz, date '2000-01-01'))) AS comprado USING (art_pk)"
+           " SET art_preciomedio = coste, art_margen = 100 * art_precio / coste - 100, art_acceso = now() WHERE coste > 0";
+}
+
+/// What has come of the centre's orders, for their suppliers' invoices and the articles' costs. Only the lines for this shop are here: an
+/// order that has others at the centre stays as it is, and so does one whose number another order has got there, after the centre's copy
+/// was put back. Of each line the later news count, by its time, which is that of the goods: a shop that goes on from a copy knows less
+/// than the centre.
 str_particular pedidosRecibidos() {
     const QString recibidas = "pedidos_det.pecab_alm <> :aqui AND " + paraAqui() + " AND pedidos_det.estped_pk NOT IN ({de_central},"
                               " {entregado})";
@@ -90,7 +102,7 @@ str_particular pedidosRecibidos() {
         .conserva = {"estped_pk", "proa_pk", "talla_pk", "talla_alm"},
         .salvo = "estped_pk <> {entregado} OR EXISTS (" + susLineas() + " AND NOT " + paraAqui() + ')',
         .solo = {"pedet_pk", "estped_pk", "proa_pk", "talla_pk", "talla_alm"},
-        .alli = {QString(SUMAR_PEDIDOS).arg(":estas")}};
+        .alli = {QString(SUMAR_PEDIDOS).arg(":estas"), susCostes()}};
     const auto posterior = [&p](const QString &columna, const QString &condicion) {
         p.mezcla.push_back({columna, QString("if(%1, VALUES(%2), %2)").arg(condicion, columna)});
         p.solo << columna;
