@@ -3,7 +3,6 @@
 #include "values/text.h"
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqarticulos/precios.h"
-#include "zoqarticulos/suppliers/nvo_proveedores.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/windows/nvo_lector.h"
