@@ -64,9 +64,9 @@ inline constexpr long SIN_COLOR = 1;             // the colour of new articles, 
 inline constexpr long TRASPASOS = -1;
 /// Condition for rows of `pro_articulo`: those of a supplier, of transfers, or with 0 of all suppliers.
 QString deProveedor(long pl_pro_pk);
-/// What the goods have cost on average that came of an article's orders, in a statement that reads `articulos`; null for none. Transfers
-/// aren't bought. Of what shops with a database of their own have received the centre's lines are ENTREGADO. `lineas` says which lines of
-/// orders count.
+/// What an article's goods have cost on average, as its orders say, in a statement that reads `articulos`; null where none were bought.
+/// Transfers don't count. At the centre the goods do that came to shops with a database of their own: their lines are ENTREGADO there.
+/// `lineas` leaves out other lines.
 QString costeDeCompra(const QString &lineas = "true");
 
 /// The articles of the shop, their size rows in each warehouse, and their prices and references with suppliers. Where nothing is found,
