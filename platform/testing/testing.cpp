@@ -255,6 +255,16 @@ void settle() {
 void click(Control &control) { click(control, false); }
 void click(Control &control, int x, int y) { clickAt(*Toolkit::widget(control), Toolkit::scale(control).pixels(x, y)); }
 void doubleClick(Control &control) { click(control, true); }
+void tap(Control &control, int times) {
+    QWidget &widget = *Toolkit::widget(control);
+    const QPoint at = widget.rect().center();
+    reach(widget, at);
+    for (int n = 0; n < times; ++n) {
+        for (auto type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) button(widget, at + QPoint(8 * n, 0), type);
+        settle();
+        moment += 100;
+    }
+}
 void drag(Control &control, int across, int down) {
     QWidget &widget = *Toolkit::widget(control);
     dragAt(widget, widget.rect().center(), widget.rect().center() + Toolkit::scale(control).pixels(across, down));

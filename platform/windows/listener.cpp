@@ -10,6 +10,7 @@
 #include <QComboBox>
 #include <QKeyEvent>
 #include <QMenuBar>
+#include <QPointer>
 #include <QWindow>
 
 using Events = Toolkit::Events;
@@ -43,6 +44,19 @@ struct Press { quint64 at = 0; int answers = 0; } press;       // the last one, 
 
 /// Whether the focus has led to a dialog on its way: that has got the button's release, and what was clicked would stay pressed.
 bool interrupted(const QMouseEvent &event) { return event.timestamp() == press.at && Events::answers != press.answers; }
+
+/// Whether an impatient finger touches what has come to light under it: its first touch has closed the window for which it was meant.
+bool impatient(const QObject *handle, const QMouseEvent &event) {
+    static struct { QPointer<const QObject> handle; QPointF at; quint64 when = 0; } last;
+    const qint64 passed = qint64(event.timestamp() - last.when);
+    const double away = (event.globalPosition() - last.at).manhattanLength();
+    last.at = event.globalPosition();
+    last.when = event.timestamp();
+    if (event.type() == QEvent::MouseButtonRelease || last.handle == handle) return false;
+    if (passed < QApplication::doubleClickInterval() && away <= 40) return true;
+    last.handle = handle;
+    return false;
+}
 
 /// Whether a click was not meant for the window, or may not reach it.
 bool refused(QObject *handle, const QMouseEvent &event) {
@@ -147,13 +161,10 @@ private:
                 if (window) Keys::take(window, static_cast<QKeyEvent &>(*event));
                 return window;
             }
-            case QEvent::MouseButtonPress: case QEvent::MouseButtonDblClick: case QEvent::MouseButtonRelease: case QEvent::MouseMove: {
-                // The second click on a button that closes its window isn't meant for what comes to light under it.
-                static const QObject *clicked = nullptr;
-                if (event->type() == QEvent::MouseButtonRelease) clicked = handle;
-                if (event->type() == QEvent::MouseButtonDblClick && clicked != handle) return true;
-                return refused(handle, static_cast<QMouseEvent &>(*event));
-            }
+            case QEvent::MouseButtonPress: case QEvent::MouseButtonDblClick: case QEvent::MouseButtonRelease:
+                if (impatient(handle, static_cast<QMouseEvent &>(*event))) return true;
+                [[fallthrough]];
+            case QEvent::MouseMove: return refused(handle, static_cast<QMouseEvent &>(*event));
             case QEvent::Wheel: case QEvent::TouchBegin: case QEvent::TouchUpdate: case QEvent::TouchEnd: {
                 Window *window = shownBy(handle);
                 return window && Windows::blocked(*window);

@@ -207,6 +207,11 @@ TEST_F(Dates, TheCalendarOfABoxWritesTheChosenDay) {
     EXPECT_EQ(happened(), QStringList("nueva 17/03/2025>20/03/2025")) << "the second click isn't meant for the button under the calendar";
 
     click(w.em_desde);
+    tap(*day(popup(), 19), 3);
+    press(Key::Tab);
+    EXPECT_EQ(happened(), QStringList("nueva 20/03/2025>19/03/2025")) << "nor is an impatient finger";
+
+    click(w.em_desde);
     click(popup().ir_a_hoy);
     EXPECT_EQ(w.em_desde.date(), nvotime->f_today());
 }
