@@ -13,6 +13,7 @@
 #include <QPixmapCache>
 #include <QPointer>
 #include <QScreen>
+#include <QStyleHints>
 #include <QTranslator>
 #include <cmath>
 #include <unistd.h>
@@ -41,6 +42,7 @@ Program::Program(int &argc, char **argv, const QString &name) {
     QApplication::setPalette(CalmStyle::colours());
     QApplication::setFont(font("Arial", Toolkit::scaled(13)));
     QApplication::setWindowIcon(QIcon(QPixmap::fromImage(picture("AppIcon!"))));
+    QGuiApplication::styleHints()->setMouseQuickSelectionThreshold(0);           // dragging selects sideways only, also below the text
     QApplication::setCursorFlashTime(0);                         // no blinking caret: an idle program rests
     QPixmapCache::setCacheLimit(64 * 1024);                      // kilobytes, for pictures as large as the screen
     Toolkit::listen();

@@ -175,10 +175,11 @@ void Line::selectAt(const QPointF &click) {
     selectAll();
     pressed = click.toPoint();
 }
-/// A hand that shakes a little selects no part of the text.
+/// A hand that shakes a little, or a finger that slides, selects no part of the text.
 void Line::mouseMoveEvent(QMouseEvent *event) {
     if (pressed) {
-        if ((event->position().toPoint() - *pressed).manhattanLength() < QApplication::startDragDistance()) return;
+        const int slip = std::max(QApplication::startDragDistance(), fontMetrics().height() / 2);
+        if (std::abs(event->position().toPoint().x() - pressed->x()) < slip) return;
         setCursorPosition(cursorPositionAt(*std::exchange(pressed, {})));
     }
     QLineEdit::mouseMoveEvent(event);

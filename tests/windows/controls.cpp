@@ -226,6 +226,15 @@ TEST_F(Controls, WhateverLeadsToANumberTheNextOneReplacesIt) {
     }
 }
 
+TEST_F(Controls, ADragSelectsTheDigitsThatItPasses) {
+    w.em_count.setText("12");
+    drag(w.em_count, -150, 0);
+    EXPECT_EQ(w.em_count.selectedText(), "1");
+    w.sle_1.setFocus();
+    drag(w.em_count, 10, 50);
+    EXPECT_EQ(w.em_count.selectedText(), "12") << "a finger that slides a little selects no part";
+}
+
 // --- Masks
 
 TEST_F(Controls, AmountsFollowTheirMask) {
