@@ -185,6 +185,7 @@ Window *Toolkit::window(const QObject *widget) {
 
 QRect Toolkit::Sizes::room(const QWidget *of) {
     if (screen.isValid()) return QRect({}, screen);
+    if (!of && Windows::active()) of = widget(*Windows::active());
     return (of ? of->screen() : QGuiApplication::primaryScreen())->availableGeometry();
 }
 
@@ -206,6 +207,8 @@ void Toolkit::Sizes::appear(Window &window) {
         if (s.kind != Kind::Frame) fit(window);
         if (s.kind == Kind::Sheet && frame()) Frames::putIntoFrame(window); else frameIt(window);
         if (s.centred && !s.placed) window.centre();
+    } else if (s.centred && s.outer()->isWindow() && !room().intersects(s.outer()->geometry())) {
+        window.centre();                         // it was hidden, and the program is on another monitor by now
     }
     static int appearances = 0;
     s.order = ++appearances;

@@ -13,7 +13,7 @@
 static const Opens<w_main> opens {"w_main"};
 
 w_main::w_main() {
-    change({.width = 3408, .height = 2666, .maximised = true});
+    change({.width = 3408, .height = 2666, .centred = true, .maximised = true});
     setMenu(menu);
 }
 
