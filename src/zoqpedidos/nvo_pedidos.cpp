@@ -115,8 +115,12 @@ bool nvo_pedidos::f_bajo_stock(long pl_art_pk, const ShopKey &talla) {
 }
 
 long nvo_pedidos::f_haypedido(long pl_pro_pk, long pl_estped_pk) {
+    // An automatic order that somebody sends to another warehouse is no longer for what is short here
     return sqlca.value("SELECT max(pecab_pk) FROM pedidos_cab WHERE pro_pk = ? AND pecab_alm = ? AND estped_pk = ?"
-                       " AND ifnull(frp_pk, 0) = 0", pl_pro_pk, gi_almacen, pl_estped_pk).toLong();
+                       " AND ifnull(frp_pk, 0) = 0 AND (estped_pk <> ? OR (SELECT 1 FROM pedidos_det AS linea"
+                       " WHERE linea.pecab_pk = pedidos_cab.pecab_pk AND linea.pecab_alm = pedidos_cab.pecab_alm"
+                       " AND linea.talla_alm <> linea.pecab_alm LIMIT 1) IS NULL)", pl_pro_pk, gi_almacen, pl_estped_pk,
+                       AUTOMATICO).toLong();
 }
 
 /// What has to be ordered, by suppliers. Each article comes from the cheapest; those whose price nobody knows, and withdrawn ones, come

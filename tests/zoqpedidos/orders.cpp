@@ -82,6 +82,12 @@ TEST_F(AutomaticOrders, FollowSizeRowsOfThisWarehouse) {
     gnvo_pedidos->f_pedidoautomatico();
     gnvo_pedidos->f_pedidoautomatico();
     EXPECT_EQ(ordered(), (QStringList {"2 1 8 1", "2 1 8 3"}));
+
+    sqlca.exec("UPDATE pedidos_det SET talla_alm = 2");          // somebody sends that order to the other warehouse
+    gnvo_pedidos->f_pedidoautomatico();
+    gnvo_pedidos->f_pedidoautomatico();
+    EXPECT_EQ(ordered(), (QStringList {"2 1 8 1", "2 1 8 3", "2 1 8 1", "2 1 8 3"}));
+    EXPECT_EQ(sqlca.value("SELECT count(DISTINCT pecab_pk) FROM pedidos_det"), 2) << "what is short here doesn't go there, too";
 }
 
 TEST_F(AutomaticOrders, AreMadeOnceBySeveralTills) {
