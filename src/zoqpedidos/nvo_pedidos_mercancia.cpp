@@ -48,7 +48,8 @@ Mensaje nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas
         nvo_stock stock;
         stock.f_bloquear(articulos);
         const bool traspaso = f_viene_de_almacen(recepcion.pedido);
-        const bool comprado = !traspaso && (gb_tpv_central || recepcion.pedido.alm != gi_almacen);       // shops order from the centre
+        // What a shop orders itself comes from the centre, which has bought it
+        const bool comprado = !traspaso && (gb_tpv_central || recepcion.pedido.alm != gi_almacen);
         std::set<long> otro_coste;
         for (Row linea : lineas) {
             Decimal recibido = linea["pedidos_det_pedet_cant_real"].orZero();
@@ -64,7 +65,7 @@ Mensaje nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas
                                   .pro_pk = linea["pro_articulo_pro_pk"].toLong(), .talla_pk = talla, .talla_alm = almacen},
                                  queda);
             Value clave = linea["pedidos_det_pedet_pk"];
-            const bool otro_precio = lineas.changed(linea.number(), "pedidos_det_pedet_precio")
+            const bool otro_precio = recibido != 0 && lineas.changed(linea.number(), "pedidos_det_pedet_precio")
                 && linea["pedidos_det_pedet_precio"] != lineas.original(linea.number(), "pedidos_det_pedet_precio");
             if (otro_precio && llegan * antes > 0) {             // more of what has come before at another price
                 const auto resto = terminar(recepcion.pedido, linea, antes, llegan);

@@ -253,6 +253,19 @@ TEST_F(Receipt, TeachesTheSuppliersPriceUnlessHeHasAnotherOne) {
     EXPECT_EQ(receive("2", "11"), 12) << "newer than the delivery that is corrected";
 }
 
+TEST_F(Receipt, APriceOfGoodsThatHaveNotComeChangesNoCost) {
+    gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 2, .pedet_cant = 6, .pedet_precio = 8, .estped_pk = ENVIADO}});
+    auto &first = open();
+    count(first, 2, "4");
+    click(first.pb_aceptar);
+    sqlca.exec("UPDATE articulos SET art_preciomedio = 7 WHERE art_pk = 2");     // typed by hand
+    auto &later = open();
+    edit(later.dw_1, later.dw_1.find("pedidos_det_pedet_cant = 6"), "pedidos_det_pedet_precio", "14");
+    click(later.pb_aceptar);
+    EXPECT_EQ(sqlca.value("SELECT pedet_precio FROM pedidos_det WHERE pedet_cant = 6"), 14);
+    EXPECT_EQ(sqlca.value("SELECT art_preciomedio FROM articulos WHERE art_pk = 2"), 7);
+}
+
 TEST_F(Receipt, GoesToAnotherWarehouseWhileNothingHasCome) {
     kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
     kernel->f_set_descriptor(TALLAS, "1");
