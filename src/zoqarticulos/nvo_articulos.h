@@ -65,8 +65,8 @@ inline constexpr long TRASPASOS = -1;
 /// Condition for rows of `pro_articulo`: those of a supplier, of transfers, or with 0 of all suppliers.
 QString deProveedor(long pl_pro_pk);
 /// What an article's goods have cost on average, as its orders say, in a statement that reads `articulos`; null where none were bought.
-/// Transfers don't count. At the centre the goods do that came to shops with a database of their own: their lines are ENTREGADO there.
-/// `lineas` leaves out other lines.
+/// Transfers don't count. What came to shops with a database of their own does: at the centre their lines are ENTREGADO. `lineas` is a
+/// condition for the lines that count.
 QString costeDeCompra(const QString &lineas = "true");
 
 /// The articles of the shop, their size rows in each warehouse, and their prices and references with suppliers. Where nothing is found,
@@ -109,7 +109,7 @@ public:
     Decimal f_pvp_articulo(long pl_art_pk);                      ///< price after the discount; 0 for no article
     Decimal f_get_iva(long pl_artpk);
     str_datos_familia f_datos_familia(long pl_famart_pk);
-    /// Average price of the goods that orders brought; 0 for none. A shop that exchanges with a centre knows what it has received itself.
+    /// Average price of the goods that orders brought; 0 for none. In a shop that exchanges with a centre, only the centre's orders count.
     Decimal f_preciomedio(long pl_articulo_pk);
     /// What was entered by hand, without an order, has cost so much, unless it is on a supplier's invoice: no window shows these entries.
     /// For a month, as long as nothing else was bought of the article, that is its supplier's price, too.
