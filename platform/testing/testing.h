@@ -16,8 +16,8 @@ void click(Control &control);                    ///< fails where the control is
 void click(Control &control, int x, int y);      ///< layout units from the control's corner
 void click(DataWindow &list, long row, const QString &object = {}, Modifiers with = Modifiers::None);
 void doubleClick(Control &control);
-void tap(Control &control, int times);           ///< an impatient finger: each tap 0.1 seconds after the last one, and 8 pixels beside it
 void doubleClick(DataWindow &list, long row, const QString &object = {});
+void tap(Control &control, int times);           ///< an impatient finger: each tap 0.1 seconds after the last one, and 8 pixels beside it
 void type(Control &control, const QString &text);                ///< gives it the focus; "\n" is Enter, "\t" Tab
 void keys(const QString &text);                  ///< to whatever has the focus
 void press(Key key, Modifiers modifiers = Modifiers::None);

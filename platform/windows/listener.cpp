@@ -45,7 +45,7 @@ struct Press { quint64 at = 0; int answers = 0; } press;       // the last one, 
 /// Whether the focus has led to a dialog on its way: that has got the button's release, and what was clicked would stay pressed.
 bool interrupted(const QMouseEvent &event) { return event.timestamp() == press.at && Events::answers != press.answers; }
 
-/// Whether an impatient finger touches what has come to light under it: its first touch has closed the window for which it was meant.
+/// Whether an impatient finger touches a window that has just come under it, in place of the one for which the touch was meant.
 bool impatient(const QObject *handle, const QMouseEvent &event) {
     static struct { QPointer<const QObject> handle; QPointF at; quint64 when = 0; } last;
     const qint64 passed = qint64(event.timestamp() - last.when);

@@ -11,7 +11,7 @@ struct Toolkit::Sizes {
     static void sized(Window &window);
     static void setClientSize(Window &window, QSize pixels);
     static inline QSize screen;                                  ///< screen size that tests pretend
-    static QRect room(const QWidget *of = nullptr);              ///< room for windows on the screen that shows the widget, or the active window
+    static QRect room(const QWidget *of = nullptr);              ///< room on the screen that shows the widget, or the active window
     static void fit(Window &window);                             ///< fits a window into the room that there is, before it appears
     static void refill(Window &window);
     static void rescale(Window &window, const Scale &scale);
