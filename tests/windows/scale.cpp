@@ -74,3 +74,27 @@ TEST(Scale, WhatLiesInASheetFollowsItsSize) {
         frame.leave();
     }
 }
+
+TEST(Monitors, AMessageAppearsOnThatOfItsWindow) {
+    auto &window = start<w_talking>();
+    for (const int monitor : {1366, 0}) {
+        window.move(unitsAcross(monitor + 40), 40);
+        drive("message", [&](Window &box) {
+            EXPECT_EQ(box.x() >= unitsAcross(1366), monitor > 0);
+            press(Key::Enter);
+        });
+        message("Aviso", "Uno");
+    }
+}
+
+TEST(Monitors, AHiddenWindowComesBackOnThatOfTheProgram) {
+    struct w_hidden : w_talking { w_hidden() { change({.centred = true}); } };
+    static const Opens<w_hidden> opens {"w_hidden"};
+    auto &window = start<w_talking>();
+    auto &hidden = start<w_hidden>();
+    EXPECT_LT(hidden.x(), unitsAcross(1366));
+    hidden.setVisible(false);
+    window.move(unitsAcross(1366 + 40), 40);
+    hidden.setVisible(true);
+    EXPECT_GE(hidden.x(), unitsAcross(1366));
+}
