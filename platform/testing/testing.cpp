@@ -315,7 +315,7 @@ void scan(const QString &code, int enterAfter) {
     if (!Toolkit::Events::level) settle();
 }
 
-void choose(ListControl &list, int number) {
+void choose(ListControl &list, int number, bool twice) {
     QWidget *widget = Toolkit::widget(list);
     auto *box = qobject_cast<QComboBox *>(widget);
     if (box) clickAt(*box, {box->width() - 8, box->height() / 2}, false);
@@ -323,7 +323,7 @@ void choose(ListControl &list, int number) {
     if (!view) view = qobject_cast<QAbstractItemView *>(widget);
     QModelIndex entry = view->model()->index(number - 1, 0);
     view->scrollTo(entry);
-    clickAt(*view->viewport(), view->visualRect(entry).center(), false);
+    clickAt(*view->viewport(), view->visualRect(entry).center(), twice);
 }
 
 void choose(Tab &tab, int page) {

@@ -31,7 +31,7 @@ void drag(Control &control, int across, int down);               ///< layout uni
 void drag(DataWindow &list, long row, const QString &object, int across, int down);
 void widen(DataWindow &list, const QString &column, int by);     ///< drags the edge of its heading
 void edit(DataWindow &list, long row, const QString &column, const QString &text);
-void choose(ListControl &list, int number);
+void choose(ListControl &list, int number, bool twice = false);   ///< twice: with a double click on the entry
 void choose(Tab &tab, int page);
 
 void answerMessage(int button, const QString &containing = {});  ///< answers the next message box

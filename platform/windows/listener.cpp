@@ -45,6 +45,37 @@ struct Press { quint64 at = 0; int answers = 0; } press;       // the last one, 
 /// Whether the focus has led to a dialog on its way: that has got the button's release, and what was clicked would stay pressed.
 bool interrupted(const QMouseEvent &event) { return event.timestamp() == press.at && Events::answers != press.answers; }
 
+struct Spot { Window *window = nullptr; Control *control = nullptr; };           // the innermost window, and what lies there in it
+
+Spot spot(const QObject *handle, const QPointF &at) {
+    Window *window = shownBy(handle);
+    if (!window) return {};
+    const QWidget *there = Toolkit::widget(*window)->window()->childAt(at.toPoint());
+    Window *inner = Toolkit::window(there);
+    return {inner ? inner : window, Toolkit::control(there)};
+}
+
+struct { QPointer<const QObject> what; QPointF at; } met;        // by the last click, which may have closed it since
+
+/// What a click meets: a control, or else a window of ours.
+const QObject *under(const QObject *handle, const QPointF &at) {
+    auto [window, control] = spot(handle, at);
+    if (control) return Toolkit::widget(*control);
+    if (window && window == frame() && frame()->activeSheet()) window = frame()->activeSheet();  // its menu, toolbar and cross act on that
+    return window ? Toolkit::widget(*window) : handle;
+}
+
+/// Whether this is the second half of a double click whose first half went elsewhere: to an entry of a menu or list that lay over this, to
+/// a sheet that has closed, to a button in whose place another one has come. Two keys side by side are both meant.
+bool strayed(const QObject *handle, const QMouseEvent &event) {
+    static bool gone = false;                    // what the click before the last one met is no longer there
+    if (event.type() == QEvent::MouseButtonPress) {
+        gone = !met.what || met.what != under(handle, met.at);
+        met = {under(handle, event.position()), event.position()};
+    }
+    return event.type() == QEvent::MouseButtonDblClick && gone;
+}
+
 /// Whether an impatient finger touches a window that has just come under it, in place of the one for which the touch was meant.
 bool impatient(const QObject *handle, const QMouseEvent &event) {
     static struct { QPointer<const QObject> handle; QPointF at; quint64 when = 0; } last;
@@ -60,9 +91,8 @@ bool impatient(const QObject *handle, const QMouseEvent &event) {
 
 /// Whether a click was not meant for the window, or may not reach it.
 bool refused(QObject *handle, const QMouseEvent &event) {
-    Window *window = shownBy(handle);
+    Window *window = spot(handle, event.position()).window;
     if (!window) return false;
-    if (auto *inner = Toolkit::window(Toolkit::widget(*window)->window()->childAt(event.position().toPoint()))) window = inner;
     if (event.type() == QEvent::MouseMove || event.type() == QEvent::MouseButtonRelease) {
         if (!Windows::blocked(*window)) return false;
         QEvent leave(QEvent::Leave);             // otherwise a button that lit up under the mouse would stay so
@@ -98,7 +128,9 @@ public:
     using QObject::QObject;
 
     bool eventFilter(QObject *receiver, QEvent *event) override {
-        if (receiver->isWindowType() && QApplication::activePopupWidget()) {
+        if (const QWidget *list = QApplication::activePopupWidget(); list && receiver->isWindowType()) {
+            if (event->type() == QEvent::MouseButtonRelease       // the click that opens it ends beside it
+                && list->geometry().contains(static_cast<QMouseEvent *>(event)->globalPosition().toPoint())) met.what = list;
             const bool pressed = event->type() == QEvent::KeyPress;
             if (!pressed && event->type() != QEvent::ShortcutOverride) return false;
             auto &key = static_cast<QKeyEvent &>(*event);
@@ -162,6 +194,7 @@ private:
                 return window;
             }
             case QEvent::MouseButtonPress: case QEvent::MouseButtonDblClick: case QEvent::MouseButtonRelease:
+                if (strayed(handle, static_cast<QMouseEvent &>(*event))) return true;
                 if (impatient(handle, static_cast<QMouseEvent &>(*event))) return true;
                 [[fallthrough]];
             case QEvent::MouseMove: return refused(handle, static_cast<QMouseEvent &>(*event));

@@ -177,7 +177,7 @@ Window *Toolkit::Sizes::framed(const QObject *widget) {
     return sheet ? clients().value(sheet->widget()) : nullptr;
 }
 Window *Toolkit::window(const QObject *widget) {
-    for (; widget; widget = widget->parent()) if (Window *window = clients().value(widget)) return window;
+    for (; widget; widget = widget->parent()) if (Window *window = Sizes::framed(widget)) return window;
     return nullptr;
 }
 

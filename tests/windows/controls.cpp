@@ -402,6 +402,13 @@ TEST_F(Controls, EntriesThatKeysPassAreNotChosen) {
     EXPECT_TRUE(w.ddlb_2.hasFocus()) << "Tab leads on from the open list, too";
 }
 
+TEST_F(Controls, ADoubleClickOnAnEntryReachesNothingUnderTheList) {
+    w.ddlb_1.setItems({"Zumo", "Agua", "Pan"});
+    choose(w.ddlb_1, 1, true);                   // over the next box
+    EXPECT_EQ(w.ddlb_1.text(), "Zumo");
+    EXPECT_TRUE(w.ddlb_1.hasFocus());
+}
+
 TEST_F(Controls, AnArrowKeyChoosesTheFirstEntryWhereNoneIsChosen) {
     w.lb_1.addItem("Agua");
     w.lb_1.setFocus();

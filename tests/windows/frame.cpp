@@ -148,6 +148,18 @@ TEST_F(Frames, RunMenuCommandsByTheirKeys) {
     }
 }
 
+TEST_F(Frames, CloseOneSheetWithADoubleClick) {
+    start<w_frame>();
+    auto &upper = start<w_sheet2>();
+    for (w_sheet *sheet : {opened<w_sheet>(), static_cast<w_sheet *>(&upper)}) sheet->maximise();
+    settle();
+    doubleClick(upper.cb_cancel);
+    EXPECT_FALSE(opened<w_sheet2>());
+    ASSERT_TRUE(opened<w_sheet>());
+    click(opened<w_sheet>()->cb_cancel);
+    EXPECT_FALSE(opened<w_sheet>()) << "a later click means what it meets";
+}
+
 TEST_F(Frames, CloseTheirSheetsOneByOne) {
     auto &f = start<w_frame>();
     start<w_sheet2>();

@@ -213,7 +213,7 @@ TEST(Billing, CorrectsADeliveryNoteWithItsSaleAndTheStock) {
     deliver(3);
     auto &panel = list();
     press(Key::Down);
-    click(panel.cb_1);
+    doubleClick(panel.cb_1);
     keys("\n\n4");                               // down the column
     edit(panel.dw_detalle, 3, "pvp", "10,89");
     EXPECT_EQ(panel.dw_detalle.item(3, "fra_det_fradet_importe"), 36);
