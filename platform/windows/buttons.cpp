@@ -19,12 +19,14 @@ namespace {
 template <class Button> class Touched : public Button {
 public:
     explicit Touched(CommandButton &control) : of(control) {}
+    bool once = false;
 protected:
     void mousePressEvent(QMouseEvent *event) override {
         if (event->button() == Qt::LeftButton) tell(of.mouseDown, *event);
         if (event->button() == Qt::RightButton) tell(of.rightDown, *event);
         Button::mousePressEvent(event);
     }
+    void mouseDoubleClickEvent(QMouseEvent *event) override { if (!once) Button::mouseDoubleClickEvent(event); }
     void mouseReleaseEvent(QMouseEvent *event) override {
         if (event->button() == Qt::LeftButton) tell(of.mouseUp, *event);
         Button::mouseReleaseEvent(event);
@@ -120,6 +122,7 @@ CommandButton::CommandButton(Container &host, const Face &face) : Control(host, 
 }
 void CommandButton::apply(const Face &face) {
     if (face.focusable.given()) widget->setFocusPolicy(face.focusable.on() ? Qt::StrongFocus : Qt::NoFocus);
+    if (face.once.given()) push(widget).once = face.once.on();
     if (face.isDefault.given()) setDefault(face.isDefault.on());
     if (face.isCancel.given()) setCancel(face.isCancel.on());
     if (face.border != Border::Own)

@@ -41,6 +41,7 @@ struct Face {
     int tab = Unset;
     Flag isDefault {}, isCancel {};              // Enter and Esc press such a button
     Flag focusable {}; // off for a button that leaves the focus where it is, as the keys of an on-screen keyboard do
+    Flag once {};                                // a double click presses such a button once; others count each click
     const char *picture = nullptr, *disabledPicture = nullptr, *tip = nullptr;
     Flag originalSize {}, textBeside {};
     const char *mask = nullptr;

@@ -15,6 +15,6 @@ public:
     CommandButton cb_cerrarcaja {*this, {.at = {3420, 356, 700, 168}, .text = "Cierre X", .tag = "I:10748#", .size = -12, .bold = true,
                                          .tab = 10, .isDefault = true}};
     PictureButton pb_imprimir   {*this, {.at = {3420, 540, 700, 168}, .text = "&Imprimir", .tag = "I:10490#", .tab = 20,
-                                         .picture = "recursos\\printer.gif"}};
+                                         .once = true, .picture = "recursos\\printer.gif"}};
     Salir         cb_cancelar   {*this, {.at = {4140, 356, 500, 168}, .tab = 30, .isCancel = false, .picture = "recursos\\salir.gif"}};
 };

@@ -40,7 +40,8 @@ public:
     PictureButton cb_listar    {*this, {.at = {2900, 72, 820, 108}, .text = "F2 - Aceptar", .tag = "I:10758#", .bold = true, .tab = 100,
                                         .isDefault = true}};
     PictureButton cb_limpiar   {*this, {.at = {2900, 188, 820, 108}, .text = "F4 - Limpiar", .tag = "I:10760#", .bold = true, .tab = 110}};
-    PictureButton cb_1         {*this, {.at = {2900, 304, 820, 108}, .text = "Imprimir hoja de cierre", .tag = "I:10759#", .tab = 120}};
+    PictureButton cb_1         {*this, {.at = {2900, 304, 820, 108}, .text = "Imprimir hoja de cierre", .tag = "I:10759#", .tab = 120,
+                                        .once = true}};
     Imprimir      pb_imprimir  {*this, {.at = {3740, 72, 880, 108}, .tab = 130}};
     Cancelar      pb_salir     {*this, {.at = {3740, 188, 880, 108}, .tab = 140}};
     uvo_dw_padre  dw_lista     {*this, {.at = {23, 452, 4630, 2300}, .tab = 150, .layout = "dw_listadoarqueos", .hscroll = true,

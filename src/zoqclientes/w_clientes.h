@@ -47,7 +47,7 @@ public:
     PictureButton     pb_3       {tabpage_1, {.at = {4000, 1668, 610, 128}, .text = "Añadir familia", .tag = "I:11461#", .visible = false,
                                               .tab = 90, .picture = "recursos\\anadir.gif"}};
     PictureButton     pb_4       {tabpage_1, {.at = {4000, 1808, 610, 128}, .text = "Eliminar tarifa", .tag = "I:11462#", .visible = false,
-                                              .tab = 100, .picture = "recursos\\eliminar.gif"}};
+                                              .tab = 100, .once = true, .picture = "recursos\\eliminar.gif"}};
 
     uo_deuda2           tabpage_4 {tab_1, {.text = "Facturación", .tag = "I:10882#"}};
     uo_listado_clientes tabpage_3 {tab_1, {.text = "Listado de clientes", .tag = "I:161#"}};

@@ -32,7 +32,7 @@ public:
     PictureButton pb_2  {*this, {.at = {1970, 16, 494, 196}, .tab = 20, .picture = "recursos\\sql.gif", .textBeside = true}};
     PictureButton pb_15 {*this, {.at = {2482, 16, 494, 196}, .tab = 30, .picture = "recursos\\listado.gif", .textBeside = true}};
     PictureButton pb_16 {*this, {.at = {2985, 16, 494, 196}, .tab = 40, .picture = "recursos\\informes.gif", .textBeside = true}};
-    PictureButton pb_3  {*this, {.at = {3488, 16, 183, 196}, .tab = 60, .picture = "recursos\\imprimir2.gif"}};
+    PictureButton pb_3  {*this, {.at = {3488, 16, 183, 196}, .tab = 60, .once = true, .picture = "recursos\\imprimir2.gif"}};
     PictureButton pb_4  {*this, {.at = {3680, 16, 494, 196}, .tab = 70, .picture = "recursos\\excel.gif", .textBeside = true}};
     PictureButton pb_10 {*this, {.at = {4233, 16, 279, 196}, .tab = 80, .isCancel = true, .picture = "recursos\\salir.gif"}};
 

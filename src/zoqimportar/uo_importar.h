@@ -34,7 +34,8 @@ public:
     GroupBox       gb_importar {*this, {.at = {14, 0, 3600, 424}, .text = "Importar Pedidos", .tag = "I:10958#", .bold = true}};
     PictureButton  cb_1      {*this, {.at = {3640, 20, 974, 128}, .text = "&Importar", .tag = "I:10966#", .bold = true, .tab = 90}};
     PictureButton  cb_2      {*this, {.at = {3640, 160, 974, 128}, .text = "F4   &Limpiar", .tag = "I:10798#", .bold = true, .tab = 100}};
-    PictureButton  cb_3      {*this, {.at = {3640, 300, 974, 128}, .text = "Establecer familia", .tag = "I:10964#", .tab = 110}};
+    PictureButton  cb_3      {*this, {.at = {3640, 300, 974, 128}, .text = "Establecer familia", .tag = "I:10964#", .tab = 110,
+                                      .once = true}};
 
     uvo_dw_padre  dw_1      {*this, {.at = {14, 448, 4600, 1380}, .tab = 120, .layout = "dw_importar_articulos", .hscroll = true,
                                      .vscroll = true},

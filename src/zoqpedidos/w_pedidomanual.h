@@ -39,7 +39,8 @@ public:
     CommandButton     cb_select    {*this, {.at = {14, 2000, 960, 92}, .text = "Seleccionar Todas", .tag = "I:11086#", .tab = 50}};
     CommandButton     cb_deselect  {*this, {.at = {1006, 2000, 960, 92}, .text = "Deseleccionar Todas", .tag = "I:11087#", .tab = 55}};
     CommandButton     cb_1         {*this, {.at = {1980, 900, 120, 108}, .text = ">>", .size = -12, .bold = true, .tab = 60}};
-    CommandButton     cb_2         {*this, {.at = {1980, 1060, 120, 108}, .text = "<<", .size = -12, .bold = true, .tab = 70}};
+    CommandButton     cb_2         {*this, {.at = {1980, 1060, 120, 108}, .text = "<<", .size = -12, .bold = true, .tab = 70,
+                                            .once = true}};
 
     uvo_dw_padre dw_cabecera  {*this, {.at = {2114, 8, 2440, 276}, .border = Border::None, .layout = "dw_cabecera"}};
     uvo_dw_padre dw_detalle   {*this, {.at = {2114, 292, 2440, 1576}, .tab = 80, .layout = "dw_pedido_creacion", .vscroll = true},

@@ -57,7 +57,8 @@ public:
     PictureButton     cb_enviar            {*this, {.at = {1760, 2524, 570, 128}, .text = "Confirmar traspaso", .tag = "I:11857#",
                                                     .tab = 150}};
     PictureButton     cb_asociar_alb       {*this, {.at = {2342, 2524, 570, 128}, .text = "Asociar albarán", .tag = "I:413#", .tab = 160}};
-    PictureButton     cb_print             {*this, {.at = {2924, 2524, 570, 128}, .text = "Imprimir pedido", .tag = "I:376#", .tab = 170}};
+    PictureButton     cb_print             {*this, {.at = {2924, 2524, 570, 128}, .text = "Imprimir pedido", .tag = "I:376#", .tab = 170,
+                                                    .once = true}};
     PictureButton     cb_imprimiretiquetas {*this, {.at = {3506, 2524, 570, 128}, .text = "Imprimir etiquetas", .tag = "I:236#",
                                                     .tab = 180}};
 private:

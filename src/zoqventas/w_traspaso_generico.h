@@ -30,7 +30,7 @@ public:
     uvo_editmask     em_2 {*this, {.at = {300, 676, 420, 136}, .size = -20, .bold = true, .tab = 30,
                                    .kind = int(MaskKind::Decimal), .spin = true, .range = "1~99"}};
     PictureButton    pb_4 {*this, {.at = {732, 676, 464, 136}, .text = "GUARDAR Y VENDER", .tag = "I:10995#", .tab = 40}};
-    PictureButton    pb_1 {*this, {.at = {1208, 676, 420, 136}, .text = "&Guardar Baja", .tag = "I:10996#", .tab = 50}};
+    PictureButton    pb_1 {*this, {.at = {1208, 676, 420, 136}, .text = "&Guardar Baja", .tag = "I:10996#", .tab = 50, .once = true}};
     PictureButton    pb_5 {*this, {.at = {1640, 676, 400, 136}, .text = "Nueva Baja", .tag = "I:10997#", .tab = 60}};
     PictureButton    pb_2 {*this, {.at = {2052, 676, 540, 136}, .text = "&Imprimir etiquetas", .tag = "I:10643#", .tab = 65}};
     PictureButton    pb_3 {*this, {.at = {2604, 676, 176, 136}, .tab = 70, .isCancel = true, .picture = "recursos\\salir.gif"}};

@@ -241,7 +241,8 @@ TEST_F(SizeSearch, AsksAnotherShopToKeepAnArticle) {
     EXPECT_FALSE(w.pb_1.enabled());
     press(Key::F5);
     click(w.dw_listadoarticulos, w.dw_listadoarticulos.find("talla_pk = 2 and talla_alm = 2"));
-    click(w.pb_1);
+    doubleClick(w.pb_1);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM reservas"), 1);
     EXPECT_TRUE(w.st_5.visible());
     const Selected asked = sqlca.select("SELECT reserva_ref, reserva_art, reserva_cant, reserva_desde, reserva_hasta, reserva_estado"
                                         " FROM reservas");

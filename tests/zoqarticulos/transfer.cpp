@@ -45,7 +45,7 @@ TEST_F(Transfer, BooksWhatWasScannedAndPrintsItsNote) {
 
     answerMessage(2, "Todavía no se han traspasado");
     click(w.pb_5);
-    click(w.pb_2);
+    doubleClick(w.pb_2);
     EXPECT_EQ(belts(), (QList<long> {8, 8, 0}));
     const QString arrived = note();
     for (const char *words : {"Entrada de material del almacén PLAYA Almacén de destino: TIENDA",

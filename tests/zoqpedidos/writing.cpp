@@ -326,9 +326,12 @@ TEST_F(WritingAnOrder, TeachesThePricesOfItsUpperLines) {
 
 TEST_F(WritingAnOrder, IsDeletedOnceNothingIsLeftOfIt) {
     const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2}), 1};
-    gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5}});
+    gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5},
+                                             {.proa_pk = 2, .pedet_cant = 1, .pedet_precio = 8}});
     auto &w = change(order);
     click(w.dw_detalle, 1);
+    doubleClick(w.cb_2);
+    EXPECT_EQ(w.dw_detalle.rowCount(), 1) << "a double click takes one line away";
     click(w.cb_2);
     answerMessage(1, "eliminar este pedido");
     click(w.pb_2);

@@ -499,10 +499,10 @@ TEST_F(Touch, LooksAtTheLastSalesAndReopensOne) {
     w_ventas_tactil &w = sell();
     for (long article : {coffee, shirt}) { touch(w, article); click(w.p_1); }
     ASSERT_TRUE(sqlca.save([] { return venta->f_entrada(20, "CAMBIO DEL BANCO"); }));
-    click(w.p_ultimas);
+    doubleClick(w.p_ultimas);
     EXPECT_EQ(w.sle_1.text(), "12,10 €");
     EXPECT_FALSE(w.p_aparcar.visible());
-    click(w.p_reimprimir);
+    doubleClick(w.p_reimprimir);
     EXPECT_EQ(papers(), 1);
     click(*w.tickets[1]);
     const long sale = w.cabecera.consulta;

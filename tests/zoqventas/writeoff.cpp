@@ -55,7 +55,7 @@ TEST(WriteOffWindow, SaysWhatIsMissingAndStaysOpen) {
     answerMessage(1, "en su lugar");
     click(w.pb_1);
     type(w.uo_2.sle_codigo, "00009\n");
-    click(w.pb_1);
+    doubleClick(w.pb_1);
     EXPECT_TRUE(w.p_1.visible());
     EXPECT_EQ(sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 9"), 1);
 

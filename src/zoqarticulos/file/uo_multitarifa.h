@@ -18,7 +18,7 @@ public:
     PictureButton pb_1 {*this, {.at = {0, 608, 500, 112}, .text = "Añadir", .tag = "I:10592#", .tab = 20,
                                 .picture = "recursos\\anadir2.gif"}};
     PictureButton pb_2 {*this, {.at = {520, 608, 500, 112}, .text = "Eliminar", .tag = "I:10593#", .tab = 30,
-                                .picture = "recursos\\eliminar2.gif"}};
+                                .once = true, .picture = "recursos\\eliminar2.gif"}};
 private:
     void f_inserta_nuevas_tarifas();
     const bool ib_por_cliente = on(PRECIOS_POR_CLIENTE);

@@ -22,7 +22,7 @@ public:
     PictureButton pb_1 {*this, {.at = {255, 544, 500, 120}, .text = "&Añadir", .tag = "I:10596#", .tab = 20, .isDefault = true,
                                 .picture = "recursos\\anadir.gif"}};
     PictureButton pb_2 {*this, {.at = {775, 544, 500, 120}, .text = "&Eliminar", .tag = "I:10597#", .tab = 40,
-                                .picture = "recursos\\eliminar.gif"}};
+                                .once = true, .picture = "recursos\\eliminar.gif"}};
     GroupBox      gb_1 {*this, {.at = {20, 684, 1943, 1060}, .text = "Composición", .tag = "I:10591#", .bold = true, .color = 255}};
     uvo_dw_padre  dw_1 {*this, {.at = {56, 764, 1871, 944}, .tab = 30, .layout = "dw_escandallo_ra", .vscroll = true}};
     Aceptar       pb_3 {*this, {.at = {953, 1772, 490, 128}, .tab = 50, .isDefault = false}};

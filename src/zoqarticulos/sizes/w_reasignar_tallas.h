@@ -22,7 +22,7 @@ public:
                         {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
     uvo_dw_padre  dw_2 {*this, {.at = {722, 380, 658, 992}, .tab = 20, .layout = "dw_tallasdisponibles", .vscroll = true},
                         {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
-    CommandButton pb_3 {*this, {.at = {1400, 800, 176, 132}, .text = ">>", .bold = true, .tab = 30}};
+    CommandButton pb_3 {*this, {.at = {1400, 800, 176, 132}, .text = ">>", .bold = true, .tab = 30, .once = true}};
     uvo_dw_padre  dw_3 {*this, {.at = {1595, 380, 658, 992}, .layout = "dwe_resumen_asignacion", .vscroll = true}};
     CommandButton pb_4 {*this, {.at = {46, 1396, 800, 128}, .text = "Cancelar asignaciones", .tag = "I:11845#", .tab = 40}};
     Aceptar       pb_1 {*this, {.at = {1250, 1396, 490, 128}, .tab = 50, .isDefault = false}};

@@ -36,7 +36,8 @@ public:
     PictureButton pb_4      {*this, {.at = {0, 2028, 500, 124}, .text = "Borrar líneas", .tag = "I:11853#", .tab = 70}};
     PictureButton pb_5      {*this, {.at = {510, 2028, 576, 124}, .text = "Guardar cambios", .tag = "I:10668#", .tab = 80}};
     PictureButton pb_1      {*this, {.at = {1290, 2028, 850, 124}, .text = "Confirmar estos traspasos", .tag = "I:11850#", .tab = 90}};
-    PictureButton pb_2      {*this, {.at = {2150, 2028, 730, 124}, .text = "Imprimir traspasos", .tag = "I:11851#", .tab = 100}};
+    PictureButton pb_2      {*this, {.at = {2150, 2028, 730, 124}, .text = "Imprimir traspasos", .tag = "I:11851#", .tab = 100,
+                                     .once = true}};
 private:
     void f_cambia_almacen();
     void f_leer_lineas();

@@ -33,7 +33,7 @@ uo_traspaso::uo_traspaso(Container &donde, const Face &face) : uo_contenedor(don
     dw_1.editchanged = [this](long, const QString &, const QString &) { ib_cambiado = true; };
     pb_2.clicked = [this] {
         if (ib_se_ha_traspasado && !confirmed({11972, "Estos artículos ya se han traspasado. ¿Desea traspasarlos otra vez?"}))
-            return; // so that a double click books nothing twice
+            return; // a click that comes later books nothing twice, either
         if (f_guardar()) f_imprimir();
     };
     pb_3.clicked = [this] { f_borrar(); };

@@ -38,9 +38,9 @@ public:
                                  .text = "3 - Introduzca los artículos que desee traspasar al almacén", .tag = "I:10606#"}};
     uvo_dw_padre  dw_1  {*this, {.at = {32, 1160, 2345, 1264}, .tab = 60, .layout = "dwe_traspaso", .vscroll = true},
                          {.ib_enter_baja = true}};
-    CommandButton pb_2  {*this, {.at = {87, 2496, 416, 128}, .text = "&Traspasar", .tag = "I:11285#", .tab = 70}};
+    CommandButton pb_2  {*this, {.at = {87, 2496, 416, 128}, .text = "&Traspasar", .tag = "I:11285#", .tab = 70, .once = true}};
     CommandButton pb_3  {*this, {.at = {690, 2496, 416, 128}, .text = "&Limpiar", .tag = "I:10354#", .tab = 80}};
-    CommandButton pb_5  {*this, {.at = {1294, 2496, 416, 128}, .text = "&Imprimir", .tag = "I:10490#", .tab = 90}};
+    CommandButton pb_5  {*this, {.at = {1294, 2496, 416, 128}, .text = "&Imprimir", .tag = "I:10490#", .tab = 90, .once = true}};
     CommandButton pb_1  {*this, {.at = {1897, 2496, 416, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 100, .isCancel = true}};
     GroupBox      gb_4  {*this, {.at = {32, 2428, 2345, 252}}};
 private:

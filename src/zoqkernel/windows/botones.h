@@ -15,7 +15,7 @@ inline constexpr Face
     buscar          {.text = "&Buscar", .tag = "I:10353#", .picture = "recursos\\buscar.gif"},
     limpiar         {.text = "&Limpiar", .tag = "I:10354#", .picture = "recursos\\borrar2.gif"},
     guardar         {.text = "&Guardar", .tag = "I:10202#", .picture = "recursos\\guardar.gif"},
-    imprimir        {.text = "&Imprimir", .tag = "I:10490#", .picture = "recursos\\print.gif"},
+    imprimir        {.text = "&Imprimir", .tag = "I:10490#", .once = true, .picture = "recursos\\print.gif"},
     // For fingers
     aceptar_tactil  {.text = "&Aceptar", .tag = "I:10118#", .isDefault = true, .picture = "recursos\\aceptar_tactil.gif"},
     cancelar_tactil {.text = "&Cancelar", .tag = "I:10119#", .isCancel = true, .picture = "recursos\\cancelar_tactil.gif"};

@@ -28,7 +28,8 @@ public:
 
     uvo_dw_padre  dw_1        {*this, {.at = {32, 32, 1646, 1364}, .tab = 1, .hscroll = true, .vscroll = true}};
     CommandButton cb_insertar {*this, {.at = {32, 1424, 402, 128}, .text = "&Insertar", .tag = "I:10102#", .size = -9, .tab = 2}};
-    CommandButton cb_eliminar {*this, {.at = {443, 1424, 402, 128}, .text = "&Eliminar", .tag = "I:10104#", .size = -9, .tab = 3}};
+    CommandButton cb_eliminar {*this, {.at = {443, 1424, 402, 128}, .text = "&Eliminar", .tag = "I:10104#", .size = -9, .tab = 3,
+                                       .once = true}};
     CommandButton cb_guardar  {*this, {.at = {855, 1424, 402, 128}, .text = "&Guardar", .tag = "I:10106#", .size = -9, .tab = 4}};
     Cancelar      pb_1        {*this, {.at = {1266, 1424, 416, 128}, .size = -9, .tab = 5, .isCancel = false}};
 protected:

@@ -28,7 +28,8 @@ public:
                                             .isDefault = true}};
     PictureButton     cb_f4limpiar {*this, {.at = {3640, 128, 974, 100}, .text = "F4   &Limpiar", .tag = "I:10798#", .bold = true,
                                             .tab = 60}};
-    PictureButton     cb_4         {*this, {.at = {3640, 236, 974, 100}, .text = "&Imprimir listado", .tag = "I:11265#", .tab = 70}};
+    PictureButton     cb_4         {*this, {.at = {3640, 236, 974, 100}, .text = "&Imprimir listado", .tag = "I:11265#", .tab = 70,
+                                            .once = true}};
 
     StaticText        st_7     {*this, {.at = {14, 360, 2000, 64}, .text = "Facturas de proveedor:", .tag = "I:11264#", .bold = true}};
     uvo_dw_padre      dw_1     {*this, {.at = {14, 432, 4600, 900}, .tab = 80, .layout = "dw_listado_facturas_proveedor", .hscroll = true,

@@ -47,9 +47,9 @@ public:
     PictureButton pb_2     {*this, {.at = {2917, 312, 770, 112}, .text = "F5   &Generar factura", .tag = "I:10799#", .bold = true,
                                     .tab = 110}};
     PictureButton cb_5     {*this, {.at = {3700, 72, 890, 112}, .text = "F3   &Imprimir fact. / alba.", .tag = "I:10800#", .bold = true,
-                                    .tab = 120}};
+                                    .tab = 120, .once = true}};
     PictureButton pb_4     {*this, {.at = {3700, 192, 890, 112}, .text = "F7   Im&primir listado", .tag = "I:10801#", .bold = true,
-                                    .tab = 130}};
+                                    .tab = 130, .once = true}};
     PictureButton pb_5     {*this, {.at = {3700, 312, 890, 112}, .text = "F8   Facturar &todo", .tag = "I:10802#", .bold = true,
                                     .tab = 140}};
     GroupBox      gb_1     {*this, {.at = {23, 0, 4591, 448}, .text = "Filtrar", .tag = "I:10327#", .bold = true}};

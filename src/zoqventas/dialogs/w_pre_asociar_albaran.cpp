@@ -42,7 +42,7 @@ public:
                                 .bold = true}};
     uvo_dw_padre  dw_1 {*this, {.at = {27, 104, 2880, 1490}, .tab = 10, .layout = "dw_pedidosemitidos", .hscroll = true, .vscroll = true},
                         {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
-    PictureButton pb_3 {*this, {.at = {1400, 1620, 570, 128}, .text = "&Imprimir albarán", .tag = "I:11007#", .tab = 20}};
+    PictureButton pb_3 {*this, {.at = {1400, 1620, 570, 128}, .text = "&Imprimir albarán", .tag = "I:11007#", .tab = 20, .once = true}};
     Aceptar       pb_2 {*this, {.at = {1990, 1620, 450, 128}, .tab = 30}};
     Cancelar      pb_1 {*this, {.at = {2457, 1620, 450, 128}, .tab = 40}};
 private:

@@ -103,7 +103,7 @@ public:
     Mando p_aparcar    {*this, {.at = {1944, 2644, 446, 416}, .text = "APARCAR TICKET", .tag = "I:11527#",
                                 .picture = "recursos\\botontpvaparcar.gif"}};
     Mando p_reimprimir {*this, {.at = {1944, 2644, 446, 416}, .text = "REIMPRIMIR TICKET", .tag = "I:11878#",
-                                .picture = "recursos\\botontpvimprimir.gif"}};
+                                .once = true, .picture = "recursos\\botontpvimprimir.gif"}};
     Mando p_6          {*this, {.at = {2398, 2644, 446, 416}, .text = "DESHACER", .tag = "I:11477#",
                                 .picture = "recursos\\botontpvdeshacer.gif"}};
     Mando p_7          {*this, {.at = {2852, 2644, 446, 416}, .text = "ESPECIALES", .tag = "I:11478#",
